@@ -1,0 +1,63 @@
+using System.Text;
+
+namespace Zq.Engine.App;
+
+public enum LogLevel { Debug, Info, Warning, Error }
+
+/// <summary>The debug log: standard output and, once <see cref="OpenFile"/> was called, a file. Safe from any thread.</summary>
+public static class Log
+{
+    private static readonly Lock Gate = new();
+    private static StreamWriter? _file;
+
+    public static LogLevel Least { get; set; } = LogLevel.Info;
+
+    /// <summary>Sees every line that is written; for tests and the log panels of developer screens.</summary>
+    public static event Action<LogLevel, string>? Written;
+
+    public static void Debug(string text) => Write(LogLevel.Debug, text);
+    public static void Info(string text) => Write(LogLevel.Info, text);
+    public static void Warning(string text) => Write(LogLevel.Warning, text);
+    public static void Error(string text) => Write(LogLevel.Error, text);
+
+    /// <summary>An exception that left a callback: what failed and where, then the frame goes on.</summary>
+    public static void Failure(string place, Exception e) => Write(LogLevel.Error, $"{place}: {e}");
+
+    public static void OpenFile(string path)
+    {
+        lock (Gate)
+        {
+            _file?.Dispose();
+            try
+            {
+                _file = new StreamWriter(new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite), new UTF8Encoding(false)) { AutoFlush = true };
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                _file = null;
+                Console.WriteLine($"W no log file at {path}: {e.Message}");
+            }
+        }
+    }
+
+    public static void CloseFile()
+    {
+        lock (Gate)
+        {
+            _file?.Dispose();
+            _file = null;
+        }
+    }
+
+    private static void Write(LogLevel level, string text)
+    {
+        if (level < Least) return;
+        lock (Gate)
+        {
+            var line = $"{DateTime.Now:HH:mm:ss.fff} {level.ToString()[0]} {text}";
+            Console.WriteLine(line);
+            _file?.WriteLine(line);
+        }
+        Written?.Invoke(level, text);
+    }
+}

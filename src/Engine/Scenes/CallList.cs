@@ -1,0 +1,74 @@
+namespace Zq.Engine.Scenes;
+
+/// <summary>
+/// The components of one pass, sorted by <see cref="Component.Order"/>. Adding and removing are legal while
+/// the pass runs: a removed one is skipped at once, an added one joins in the next pass.
+/// </summary>
+internal sealed class CallList(Func<Component, int> slot, Action<Component, int> setSlot)
+{
+    private const int Waiting = int.MaxValue;
+
+    private readonly List<Component?> _items = [];
+    private readonly List<Component> _new = [];
+    private int _running, _holes;
+
+    public int Count => _items.Count;
+    public Component? this[int i] => _items[i];
+
+    public void Add(Component component)
+    {
+        if (slot(component) != -1) return;
+        setSlot(component, Waiting);
+        _new.Add(component);
+    }
+
+    public void Remove(Component component)
+    {
+        var i = slot(component);
+        if (i == -1) return;
+        if (i == Waiting) _new.Remove(component);
+        else
+        {
+            _items[i] = null;
+            _holes++;
+        }
+        setSlot(component, -1);
+    }
+
+    public void Begin()
+    {
+        if (_running++ > 0) return;
+        if (_holes > 0) Compact();
+        if (_new.Count > 0) Join();
+    }
+
+    public void End() => _running--;
+
+    private void Compact()
+    {
+        var to = 0;
+        for (var i = 0; i < _items.Count; i++)
+        {
+            if (_items[i] is not { } item) continue;
+            _items[to] = item;
+            setSlot(item, to++);
+        }
+        _items.RemoveRange(to, _items.Count - to);
+        _holes = 0;
+    }
+
+    private void Join()
+    {
+        var sorted = true;
+        foreach (var component in _new)
+        {
+            sorted &= _items.Count == 0 || _items[^1]!.Order <= component.Order;
+            setSlot(component, _items.Count);
+            _items.Add(component);
+        }
+        _new.Clear();
+        if (sorted) return;
+        var ordered = _items.OrderBy(c => c!.Order).ToArray();   // stable
+        for (var i = 0; i < ordered.Length; i++) setSlot((_items[i] = ordered[i])!, i);
+    }
+}

@@ -1,0 +1,158 @@
+using System.Collections;
+using Zq.Engine.App;
+
+namespace Zq.Engine.Scenes;
+
+/// <summary>Something that a routine can wait for by yielding it.</summary>
+public interface IAwaited { bool Done { get; } }
+
+/// <summary>A pause of some seconds: <c>yield return Wait.Seconds(2);</c></summary>
+public sealed class Wait : IAwaited
+{
+    private readonly double _until;
+    private readonly bool _real;
+
+    private Wait(double until, bool real) => (_until, _real) = (until, real);
+
+    public static Wait Seconds(double game) => new(Time.Now + game, false);
+    public static Wait RealSeconds(double real) => new(Time.RealNow + real, true);
+
+    public bool Done => (_real ? Time.RealNow : Time.Now) >= _until;
+}
+
+/// <summary>A started routine; yield it to wait for its end.</summary>
+public sealed class Routine : IAwaited
+{
+    internal readonly Stack<IEnumerator> Frames = new();
+    internal readonly object? Owner;
+    internal object? Pending;
+    internal bool Stepping, Stopping;
+
+    internal Routine(IEnumerator body, object? owner)
+    {
+        Frames.Push(body);
+        Owner = owner;
+    }
+
+    public bool Done { get; internal set; }
+
+    /// <summary>Ends it and runs its clean-up (<c>finally</c>), innermost first.</summary>
+    public void Stop()
+    {
+        if (Done) return;
+        // An iterator can't be disposed while it runs; then it ends at its next pause.
+        if (Stepping) Stopping = true;
+        else Routines.Finish(this);
+    }
+}
+
+/// <summary>
+/// Iterators that are resumed once a frame. They may yield null (one frame), another iterator (runs inside
+/// this one), a task, or anything that is <see cref="IAwaited"/>.
+/// </summary>
+public sealed class Routines
+{
+    private readonly List<Routine> _running = [];
+
+    public int Count => _running.Count;
+
+    /// <summary>Starts the routine and runs it at once to its first pause. It ends with its owner (a scene object or component).</summary>
+    public Routine Start(IEnumerator body, object? owner = null)
+    {
+        var routine = new Routine(body, owner);
+        Advance(routine);
+        if (!routine.Done) _running.Add(routine);
+        return routine;
+    }
+
+    public void Step()
+    {
+        var count = _running.Count;   // what starts now has run its first step already
+        for (var i = 0; i < count && i < _running.Count; i++)
+            if (!_running[i].Done) Advance(_running[i]);
+        _running.RemoveAll(static r => r.Done);
+    }
+
+    public void StopOwnedBy(object owner)
+    {
+        if (_running.Count == 0) return;
+        for (var i = 0; i < _running.Count; i++)
+            if (ReferenceEquals(_running[i].Owner, owner)) _running[i].Stop();
+    }
+
+    public void StopAll()
+    {
+        for (var i = 0; i < _running.Count; i++) _running[i].Stop();
+    }
+
+    private static void Advance(Routine routine)
+    {
+        if (routine.Pending is { } pending)
+        {
+            if (!IsOver(pending)) return;
+            routine.Pending = null;
+        }
+        var paused = false;
+        routine.Stepping = true;
+        try
+        {
+            paused = RunToPause(routine);
+        }
+        catch (Exception e)
+        {
+            Log.Failure($"routine {(routine.Frames.TryPeek(out var at) ? at.GetType().Name : "?")}", e);
+        }
+        routine.Stepping = false;
+        if (!paused || routine.Stopping) Finish(routine);
+    }
+
+    /// <summary>False when the routine has come to its end.</summary>
+    private static bool RunToPause(Routine routine)
+    {
+        while (routine.Frames.TryPeek(out var top))
+        {
+            if (!top.MoveNext())
+            {
+                (routine.Frames.Pop() as IDisposable)?.Dispose();
+                continue;
+            }
+            if (routine.Stopping) return true;
+            switch (top.Current)
+            {
+                case null:
+                    return true;
+                case IEnumerator inner:
+                    routine.Frames.Push(inner);
+                    break;
+                case var awaited when !IsOver(awaited):
+                    routine.Pending = awaited;
+                    return true;
+            }
+        }
+        return false;
+    }
+
+    private static bool IsOver(object awaited) => awaited switch
+    {
+        IAwaited a => a.Done,
+        Task t => t.IsCompleted,
+        _ => throw new InvalidOperationException($"a routine can't wait for {awaited.GetType().Name}"),
+    };
+
+    internal static void Finish(Routine routine)
+    {
+        if (routine.Done) return;
+        routine.Done = true;
+        while (routine.Frames.TryPop(out var frame))
+        {
+            try
+            {
+                (frame as IDisposable)?.Dispose();
+            }
+            catch (Exception e)
+            {
+                Log.Failure($"clean-up of routine {frame.GetType().Name}", e);
+            }
+        }
+    }
+}

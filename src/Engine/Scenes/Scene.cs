@@ -1,0 +1,227 @@
+using Zq.Engine.App;
+
+namespace Zq.Engine.Scenes;
+
+/// <summary>All objects, and the lists of components that want to be called in the passes of a frame.</summary>
+public sealed class Scene
+{
+    private readonly List<SceneObject> _roots = [];
+    private readonly Queue<Component> _starts = new();
+    private readonly List<SceneObject> _doomed = [];
+    private readonly List<Component> _doomedComponents = [];
+    private readonly CallList _updates = new(static c => c.UpdateSlot, static (c, i) => c.UpdateSlot = i);
+    private readonly CallList _afters = new(static c => c.AfterSlot, static (c, i) => c.AfterSlot = i);
+    private readonly CallList _guis = new(static c => c.GuiSlot, static (c, i) => c.GuiSlot = i);
+
+    public Scene()
+    {
+        Routines = new Routines();
+    }
+
+    /// <summary>The scene that new objects without a parent join.</summary>
+    public static Scene Current { get; set; } = new();
+
+    public Routines Routines { get; }
+    public IReadOnlyList<SceneObject> Roots => _roots;
+
+    /// <summary>Raised when a component becomes live or stops being so: the renderer, physics and sound keep their lists by it.</summary>
+    public event Action<Component, bool>? LiveChanged;
+
+    public SceneObject? Find(string name)
+    {
+        foreach (var root in _roots)
+            if (root.Name == name) return root;
+        foreach (var root in _roots)
+            if (root.Find(name) is { } found) return found;
+        return null;
+    }
+
+    // ---- the passes of a frame, in their order ----
+
+    public void Start()
+    {
+        for (var left = _starts.Count; left > 0; left--)
+        {
+            var component = _starts.Dequeue();
+            if (!component.Exists || component.Started) continue;
+            if (!component.Live) continue;   // queued again when it becomes live
+            component.Started = true;
+            try
+            {
+                ((IStart)component).Start();
+            }
+            catch (Exception e)
+            {
+                Fail(component, "start", e);
+            }
+        }
+    }
+
+    public void Update()
+    {
+        _updates.Begin();
+        for (var i = 0; i < _updates.Count; i++)
+        {
+            if (_updates[i] is not { } component || !Ready(component)) continue;
+            try
+            {
+                ((IUpdate)component).Update();
+            }
+            catch (Exception e)
+            {
+                Fail(component, "update", e);
+            }
+        }
+        _updates.End();
+    }
+
+    public void AfterUpdate()
+    {
+        _afters.Begin();
+        for (var i = 0; i < _afters.Count; i++)
+        {
+            if (_afters[i] is not { } component || !Ready(component)) continue;
+            try
+            {
+                ((IAfterUpdate)component).AfterUpdate();
+            }
+            catch (Exception e)
+            {
+                Fail(component, "after update", e);
+            }
+        }
+        _afters.End();
+    }
+
+    /// <summary>Fills the list with the live GUI components, nearest to the viewer first.</summary>
+    public void CollectGui(List<Component> into)
+    {
+        into.Clear();
+        _guis.Begin();
+        for (var i = 0; i < _guis.Count; i++)
+            if (_guis[i] is { } component && Ready(component)) into.Add(component);
+        _guis.End();
+        // Stable insertion sort: few elements, nearly sorted, no garbage.
+        for (var i = 1; i < into.Count; i++)
+        {
+            var item = into[i];
+            var depth = ((IGuiPass)item).GuiDepth;
+            var k = i - 1;
+            for (; k >= 0 && ((IGuiPass)into[k]).GuiDepth > depth; k--) into[k + 1] = into[k];
+            into[k + 1] = item;
+        }
+    }
+
+    /// <summary>Runs the callbacks of what was destroyed in this frame, and of what these destroy in turn.</summary>
+    public void FlushDestroyed()
+    {
+        for (var i = 0; i < _doomed.Count; i++) Bury(_doomed[i]);
+        _doomed.Clear();
+        for (var i = 0; i < _doomedComponents.Count; i++) Bury(_doomedComponents[i]);
+        _doomedComponents.Clear();
+    }
+
+    /// <summary>Destroys every object; the end of a program or a test.</summary>
+    public void Clear()
+    {
+        foreach (var root in _roots.ToArray()) Destroy(root);
+        Routines.StopAll();
+        FlushDestroyed();
+    }
+
+    // ---- called by objects and components ----
+
+    internal void AddRoot(SceneObject o) => _roots.Add(o);
+
+    internal void RemoveRoot(SceneObject o)
+    {
+        var i = _roots.LastIndexOf(o);
+        if (i >= 0) _roots.RemoveAt(i);
+    }
+
+    internal void Created(Component component)
+    {
+        Guard(component, "creation", component.OnCreated);
+        Refresh(component);
+    }
+
+    internal void Destroy(SceneObject o)
+    {
+        if (!o.Exists) return;
+        o.Detach();
+        MarkGone(o);
+        o.RefreshLive();
+        _doomed.Add(o);
+    }
+
+    internal void Destroy(Component component)
+    {
+        if (!component.Exists) return;
+        component.Exists = false;
+        component.Object.Forget(component);
+        Refresh(component);
+        _doomedComponents.Add(component);
+    }
+
+    /// <summary>Puts the component into the lists of the frame or takes it out, as its state asks.</summary>
+    internal void Refresh(Component component)
+    {
+        var live = component.Exists && component.Enabled && component.Object.LiveInHierarchy;
+        if (live == component.Live) return;
+        component.Live = live;
+        if (live)
+        {
+            if (component is IStart && !component.Started) _starts.Enqueue(component);
+            if (component is IUpdate) _updates.Add(component);
+            if (component is IAfterUpdate) _afters.Add(component);
+            if (component is IGuiPass) _guis.Add(component);
+            LiveChanged?.Invoke(component, true);
+            Guard(component, "enabling", component.OnEnabled);
+        }
+        else
+        {
+            _updates.Remove(component);
+            _afters.Remove(component);
+            _guis.Remove(component);
+            LiveChanged?.Invoke(component, false);
+            Guard(component, "disabling", component.OnDisabled);
+        }
+    }
+
+    private static bool Ready(Component component) => component.Live && (component.Started || component is not IStart);
+
+    private static void MarkGone(SceneObject o)
+    {
+        o.Exists = false;
+        foreach (var component in o.Components) component.Exists = false;
+        foreach (var child in o.Children) MarkGone(child);
+    }
+
+    private void Bury(SceneObject o)
+    {
+        Routines.StopOwnedBy(o);
+        foreach (var component in o.Components) Bury(component);
+        foreach (var child in o.Children) Bury(child);
+    }
+
+    private void Bury(Component component)
+    {
+        Routines.StopOwnedBy(component);
+        Guard(component, "destruction", component.OnDestroyed);
+    }
+
+    private static void Guard(Component component, string what, Action call)
+    {
+        try
+        {
+            call();
+        }
+        catch (Exception e)
+        {
+            Fail(component, what, e);
+        }
+    }
+
+    private static void Fail(Component component, string what, Exception e) =>
+        Log.Failure($"{component.GetType().Name} of {component.Object} in {what}", e);
+}
