@@ -1,0 +1,5 @@
+namespace Zq.State.Attribute;
+
+public sealed class AttributeState
+{
+}

@@ -1,0 +1,5 @@
+namespace Zq.State.Board;
+
+public sealed class BoardState
+{
+}

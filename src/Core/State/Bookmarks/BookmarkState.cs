@@ -1,0 +1,5 @@
+namespace Zq.State.Bookmarks;
+
+public sealed class BookmarkState
+{
+}

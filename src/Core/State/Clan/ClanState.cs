@@ -1,0 +1,5 @@
+namespace Zq.State.Clan;
+
+public sealed class ClanState
+{
+}

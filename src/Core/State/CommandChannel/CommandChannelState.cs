@@ -1,0 +1,5 @@
+namespace Zq.State.CommandChannel;
+
+public sealed class CommandChannelState
+{
+}

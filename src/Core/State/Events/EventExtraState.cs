@@ -1,0 +1,5 @@
+namespace Zq.State.Events;
+
+public sealed class EventExtraState
+{
+}

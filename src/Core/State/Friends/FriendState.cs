@@ -1,0 +1,5 @@
+namespace Zq.State.Friends;
+
+public sealed class FriendState
+{
+}

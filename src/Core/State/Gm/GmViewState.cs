@@ -1,0 +1,5 @@
+namespace Zq.State.Gm;
+
+public sealed class GmViewState
+{
+}

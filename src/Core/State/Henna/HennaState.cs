@@ -1,0 +1,5 @@
+namespace Zq.State.Henna;
+
+public sealed class HennaState
+{
+}

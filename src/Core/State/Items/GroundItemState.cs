@@ -1,0 +1,5 @@
+namespace Zq.State.Items;
+
+public sealed class GroundItemState
+{
+}

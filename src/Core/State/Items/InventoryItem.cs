@@ -1,0 +1,29 @@
+namespace Zq.State.Items;
+
+/// <summary>One item instance as the server describes it; never changed after it has been read.</summary>
+public sealed class InventoryItem
+{
+    public int ObjectId;
+    public int ItemId;
+    public int Location;
+    public long Count;
+
+    /// <summary>Item class: 0 is a weapon, whose attack element counts; others have element defences.</summary>
+    public int Type2;
+
+    public bool Equipped;
+    public int BodyPart;
+    public int Enchant;
+    public int Augmentation;
+    public int Mana;
+    public int Time;
+
+    /// <summary>0 to 5; any other value means none.</summary>
+    public int AttackElement;
+
+    public int AttackElementPower;
+    public readonly int[] ElementDefense = new int[6];
+
+    public override string ToString() =>
+        $"#{ItemId}×{Count}{(Enchant > 0 ? $" +{Enchant}" : "")}{(Equipped ? "（穿着）" : "")}";
+}

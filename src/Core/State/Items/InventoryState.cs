@@ -1,0 +1,76 @@
+using Zq.Net.Wire;
+
+namespace Zq.State.Items;
+
+/// <summary>The player's bag.</summary>
+public sealed class InventoryState
+{
+    /// <summary>The money item.</summary>
+    public const int AdenaId = 57;
+
+    /// <summary>Bytes of one item record on the wire.</summary>
+    public const int RecordSize = 68;
+
+    /// <summary>By object id.</summary>
+    public readonly Dictionary<int, InventoryItem> Items = [];
+
+    /// <summary>The full list has arrived at least once.</summary>
+    public bool Loaded;
+
+    /// <summary>Item ids of the shots that are used by themselves.</summary>
+    public readonly HashSet<int> AutoShots = [];
+
+    public event Action? Changed;
+    public event Action<bool>? OpenWindowRequested;
+
+    public long Adena
+    {
+        get
+        {
+            var sum = 0L;
+            foreach (var item in Items.Values)
+                if (item.ItemId == AdenaId) sum += item.Count;
+            return sum;
+        }
+    }
+
+    public InventoryItem? FindByItemId(int itemId)
+    {
+        foreach (var item in Items.Values)
+            if (item.ItemId == itemId) return item;
+        return null;
+    }
+
+    /// <summary>
+    /// The item record, the same in every packet that describes an item: D object id, D item id, D location, Q count,
+    /// H class, H -, H equipped, D body part, H enchant, H -, D augmentation, D mana, D time, H attack element,
+    /// H its power, H x 6 element defences, 6 bytes -
+    /// </summary>
+    public static InventoryItem Read(PacketReader r)
+    {
+        var item = new InventoryItem
+        {
+            ObjectId = r.ReadD(),
+            ItemId = r.ReadD(),
+            Location = r.ReadD(),
+            Count = r.ReadQ(),
+            Type2 = r.ReadH(),
+        };
+        r.Skip(2);
+        item.Equipped = r.ReadH() != 0;
+        item.BodyPart = r.ReadD();
+        item.Enchant = r.ReadH();
+        r.Skip(2);
+        item.Augmentation = r.ReadD();
+        item.Mana = r.ReadD();
+        item.Time = r.ReadD();
+        item.AttackElement = r.ReadH();
+        item.AttackElementPower = r.ReadH();
+        for (var i = 0; i < 6; i++) item.ElementDefense[i] = r.ReadH();
+        r.Skip(6);
+        return item;
+    }
+
+    internal void RaiseChanged() => Changed?.Invoke();
+    internal void RaiseOpenWindow() => OpenWindowRequested?.Invoke(true);
+}

@@ -1,0 +1,5 @@
+namespace Zq.State.Lobby;
+
+public sealed class LobbyState
+{
+}

@@ -1,0 +1,5 @@
+namespace Zq.State.Macros;
+
+public sealed class MacroState
+{
+}

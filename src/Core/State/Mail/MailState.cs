@@ -1,0 +1,5 @@
+namespace Zq.State.Mail;
+
+public sealed class MailState
+{
+}

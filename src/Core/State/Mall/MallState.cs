@@ -1,0 +1,5 @@
+namespace Zq.State.Mall;
+
+public sealed class MallState
+{
+}

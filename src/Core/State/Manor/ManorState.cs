@@ -1,0 +1,5 @@
+namespace Zq.State.Manor;
+
+public sealed class ManorState
+{
+}

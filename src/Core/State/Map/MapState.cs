@@ -1,0 +1,5 @@
+namespace Zq.State.Map;
+
+public sealed class MapState
+{
+}

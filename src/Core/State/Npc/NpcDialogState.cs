@@ -1,0 +1,5 @@
+namespace Zq.State.Npc;
+
+public sealed class NpcDialogState
+{
+}

@@ -1,0 +1,5 @@
+namespace Zq.State.Objects;
+
+public sealed class WorldExtraState
+{
+}

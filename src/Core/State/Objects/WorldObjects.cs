@@ -1,0 +1,166 @@
+namespace Zq.State.Objects;
+
+public enum ObjectKind
+{
+    Player = 0,
+    Npc = 1,
+}
+
+/// <summary>
+/// A creature as the server last described it. Nothing here is interpolated: whoever draws it compares
+/// <see cref="MoveSeq"/> with the value last acted on, and moves the figure from these fields.
+/// </summary>
+public class WorldObject
+{
+    public int ObjectId;
+    public ObjectKind Kind;
+    public string Name = "";
+    public int X, Y, Z;
+
+    /// <summary>65536 units are a full turn.</summary>
+    public int Heading;
+
+    /// <summary>Equal to the position whenever a packet places the object at rest.</summary>
+    public int DestX, DestY, DestZ;
+
+    public bool Moving;
+    public int CurHp, MaxHp;
+    public int CurMp, MaxMp;
+
+    /// <summary>Whom it targets or moves towards; 0 for none.</summary>
+    public int TargetId;
+
+    /// <summary>How far from its target a movement stops; 0 after a plain move.</summary>
+    public int StopDistance;
+
+    public bool Running = true;
+    public bool InCombat;
+    public bool IsDead;
+    public bool Sitting;
+    public bool FakeDeath;
+    public int RunSpeed = 120;
+    public int WalkSpeed = 80;
+    public float CollisionRadius = 8;
+    public float CollisionHeight = 23;
+    public int CastSpd = 333;
+    public float AtkMul = 1;
+
+    /// <summary>Grows with every packet that places the object, even on the same spot.</summary>
+    public int MoveSeq;
+
+    /// <summary>Which kind of packet that was: "MoveToLocation", "StopMove", "Attack" ...</summary>
+    public string LastMoveKind = "";
+
+    public int Speed => Running ? RunSpeed : WalkSpeed;
+
+    /// <summary>Places the object at rest and counts the movement.</summary>
+    internal void Place(int x, int y, int z, string moveKind)
+    {
+        (X, Y, Z) = (x, y, z);
+        (DestX, DestY, DestZ) = (x, y, z);
+        Moving = false;
+        Moved(moveKind);
+    }
+
+    internal void Moved(string moveKind)
+    {
+        LastMoveKind = moveKind;
+        MoveSeq++;
+    }
+
+    public override string ToString() => $"{Kind} {ObjectId} {Name} @({X},{Y},{Z})";
+}
+
+public sealed class PlayerObject : WorldObject
+{
+    public int Race;
+    public int Sex;
+    public int BaseClass;
+    public int Level;
+    public int HairStyle, HairColor, Face;
+    public string Title = "";
+    public int NameColor = 0xFFFFFF;
+    public int TitleColor = 0xFFFF77;
+    public int Karma;
+    public int PvpFlag;
+
+    /// <summary>0 when the player runs no store; an even number while one is being set up.</summary>
+    public int StoreType;
+
+    public string StoreMsg = "";
+    public bool Hero;
+    public int WeaponEnchant;
+
+    /// <summary>The item id shown in each of the 26 equipment slots.</summary>
+    public readonly int[] PaperdollDisplay = new int[26];
+
+    public bool StoreOpen => StoreType is 1 or 3 or 5 or 8;
+}
+
+/// <summary>An NPC, a monster or a summoned pet.</summary>
+public sealed class NpcObject : WorldObject
+{
+    /// <summary>The template id, as the NPC name table has it.</summary>
+    public int NpcId;
+
+    public bool Attackable;
+    public int RHand;
+    public int LHand;
+    public int Chest;
+
+    /// <summary>It was dead already when it came into view: no death to play.</summary>
+    public bool SpawnedDead;
+}
+
+/// <summary>Every creature around the player by object id, the own character included.</summary>
+public sealed class WorldObjects
+{
+    /// <summary>The own character; none until its first info packet.</summary>
+    public PlayerObject? Me;
+
+    public readonly MyStats My = new();
+    public readonly Dictionary<int, WorldObject> All = [];
+
+    public event Action<WorldObject>? Appeared;
+    public event Action<WorldObject>? Changed;
+    public event Action<int>? Disappeared;
+
+    /// <summary>The first info packet of the own character has been read.</summary>
+    public event Action? EnteredWorld;
+
+    /// <summary>An object of the other kind under the same id is replaced. Raises nothing.</summary>
+    public T GetOrAdd<T>(int id, out bool isNew) where T : WorldObject, new()
+    {
+        isNew = !(All.TryGetValue(id, out var known) && known is T);
+        if (!isNew) return (T)known!;
+        var added = new T { ObjectId = id };
+        All[id] = added;
+        return added;
+    }
+
+    public void Remove(int id)
+    {
+        if (All.Remove(id)) Disappeared?.Invoke(id);
+    }
+
+    public void RaiseAppeared(WorldObject o) => Appeared?.Invoke(o);
+    public void RaiseChanged(WorldObject o) => Changed?.Invoke(o);
+    public void RaiseEntered() => EnteredWorld?.Invoke();
+
+    /// <summary>Other players; the own character does not count.</summary>
+    public int CountPlayers()
+    {
+        var count = 0;
+        foreach (var o in All.Values)
+            if (o.Kind == ObjectKind.Player && o != Me) count++;
+        return count;
+    }
+
+    public int CountNpcs()
+    {
+        var count = 0;
+        foreach (var o in All.Values)
+            if (o.Kind == ObjectKind.Npc) count++;
+        return count;
+    }
+}

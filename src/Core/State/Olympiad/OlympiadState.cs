@@ -1,0 +1,5 @@
+namespace Zq.State.Olympiad;
+
+public sealed class OlympiadState
+{
+}

@@ -1,0 +1,5 @@
+namespace Zq.State.Party;
+
+public sealed class PartyExtraState
+{
+}

@@ -1,0 +1,5 @@
+namespace Zq.State.PartyMatch;
+
+public sealed class PartyMatchState
+{
+}

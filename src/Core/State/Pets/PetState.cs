@@ -1,0 +1,5 @@
+namespace Zq.State.Pets;
+
+public sealed class PetState
+{
+}

@@ -1,0 +1,5 @@
+namespace Zq.State.Premium;
+
+public sealed class PremiumState
+{
+}

@@ -1,0 +1,5 @@
+namespace Zq.State.Quests;
+
+public sealed class QuestExtraState
+{
+}

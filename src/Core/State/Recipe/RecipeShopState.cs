@@ -1,0 +1,5 @@
+namespace Zq.State.Recipe;
+
+public sealed class RecipeShopState
+{
+}

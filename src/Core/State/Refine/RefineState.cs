@@ -1,0 +1,5 @@
+namespace Zq.State.Refine;
+
+public sealed class RefineState
+{
+}

@@ -1,0 +1,5 @@
+namespace Zq.State.Screen;
+
+public sealed class ScreenState
+{
+}

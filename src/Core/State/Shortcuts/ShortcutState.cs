@@ -1,0 +1,5 @@
+namespace Zq.State.Shortcuts;
+
+public sealed class ShortcutState
+{
+}

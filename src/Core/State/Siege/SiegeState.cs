@@ -1,0 +1,5 @@
+namespace Zq.State.Siege;
+
+public sealed class SiegeState
+{
+}

@@ -1,0 +1,5 @@
+namespace Zq.State.Skills;
+
+public sealed class SkillExtraState
+{
+}

@@ -1,0 +1,5 @@
+namespace Zq.State.Social;
+
+public sealed class DuelState
+{
+}

@@ -1,0 +1,5 @@
+namespace Zq.State.Status;
+
+public sealed class StatusExtraState
+{
+}

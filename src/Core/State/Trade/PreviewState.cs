@@ -1,0 +1,5 @@
+namespace Zq.State.Trade;
+
+public sealed class PreviewState
+{
+}

@@ -1,0 +1,5 @@
+namespace Zq.State.Vehicles;
+
+public sealed class VehicleState
+{
+}

@@ -1,0 +1,5 @@
+namespace Zq.State.WorldInfo;
+
+public sealed class WorldInfoState
+{
+}
