@@ -1,0 +1,25 @@
+namespace Zq.Data.Zqtext;
+
+/// <summary>What NPCs say, and the texts that the server puts on the screen by number.</summary>
+public static class NpcStrings
+{
+    private static Dictionary<int, string>? _texts;
+
+    /// <summary>The text with its markers $s1, $S1 and so on replaced; empty for an unknown id.</summary>
+    public static string Text(int id, IReadOnlyList<string?>? parameters = null) =>
+        (_texts ??= Load()).TryGetValue(id, out var text) ? Placeholders.Fill(text, parameters, "sS") : "";
+
+    internal static void Forget() => _texts = null;
+
+    // Here a text may hold tabs: it is the rest of its line.
+    private static Dictionary<int, string> Load()
+    {
+        var texts = new Dictionary<int, string>();
+        foreach (var line in TextTable.Lines("npcstring.tsv"))
+        {
+            var tab = line.IndexOf('\t');
+            if (tab > 0 && TextTable.TryInt(line[..tab], out var id)) texts[id] = line[(tab + 1)..];
+        }
+        return texts;
+    }
+}
