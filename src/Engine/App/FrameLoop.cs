@@ -1,0 +1,95 @@
+using Zq.Engine.Scenes;
+
+namespace Zq.Engine.App;
+
+/// <summary>What the second half of a frame consists of; a test leaves out what it doesn't need.</summary>
+public interface IFrameStages
+{
+    /// <summary>Takes an input event for the interface, in order of arrival.</summary>
+    void GuiInput(in InputEvent e);
+
+    /// <summary>Moves every playing animation to this frame's time.</summary>
+    void SampleAnimation();
+
+    /// <summary>Particles, trails: what follows the final positions of the frame.</summary>
+    void AfterPositions();
+
+    void DrawCameras();
+
+    /// <summary>One pass for each queued event, then layout and repaint.</summary>
+    void GuiPasses();
+}
+
+/// <summary>The order of a frame. Everything on the main thread happens inside <see cref="Step"/>.</summary>
+public sealed class FrameLoop
+{
+    private readonly IWindow _window;
+    private readonly IFrameStages _stages;
+    private readonly MainThread _main;
+    private readonly List<InputEvent> _events = [];
+    private double _last;
+
+    public FrameLoop(IWindow window, Scene scene, IFrameStages stages)
+    {
+        (_window, Scene, _stages) = (window, scene, stages);
+        _main = MainThread.Install();
+        _last = Time.RealNow;
+    }
+
+    public Scene Scene { get; }
+    public bool Quitting { get; private set; }
+
+    /// <summary>Ends <see cref="Run"/> after the running frame.</summary>
+    public void Quit() => Quitting = true;
+
+    public void Run()
+    {
+        while (!Quitting && !_window.CloseRequested)
+        {
+            var now = Time.RealNow;
+            Step((float)(now - _last));
+            _last = now;
+        }
+    }
+
+    public void Step(float seconds)
+    {
+        Time.Advance(seconds);
+        TakeEvents();
+        _main.Run();
+        Scene.Start();
+        Scene.Update();
+        Scene.Routines.Step();
+        Guarded("animation", _stages.SampleAnimation);
+        Scene.AfterUpdate();
+        Guarded("particles", _stages.AfterPositions);
+        Scene.FlushDestroyed();
+        Guarded("drawing", _stages.DrawCameras);
+        Guarded("interface", _stages.GuiPasses);
+        _window.Present();
+    }
+
+    private void TakeEvents()
+    {
+        Input.BeginFrame();
+        _events.Clear();
+        _window.Poll(_events);
+        foreach (var e in _events)
+        {
+            Input.Apply(e, _window.Height);
+            _stages.GuiInput(e);
+        }
+    }
+
+    private static void Guarded(string stage, Action run)
+    {
+        try
+        {
+            run();
+        }
+        catch (Exception e)
+        {
+            Log.Failure(stage, e);
+        }
+    }
+}

@@ -1,0 +1,118 @@
+using System.Net;
+using System.Net.Http.Headers;
+using System.Text;
+using Zq.Engine.Scenes;
+
+namespace Zq.Engine.App;
+
+/// <summary>
+/// One GET request, to memory or into a file, working in the background and polled from a routine
+/// (<c>yield return request;</c>). Only the body of a successful answer is kept or written.
+/// </summary>
+public sealed class HttpGet : IAwaited, IDisposable
+{
+    private static readonly HttpClient Client = new(new SocketsHttpHandler
+    {
+        ConnectTimeout = TimeSpan.FromSeconds(15),
+        PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+        AutomaticDecompression = DecompressionMethods.None,   // offsets of a resumed file count the bytes as sent
+    }) { Timeout = Timeout.InfiniteTimeSpan };
+
+    private readonly CancellationTokenSource _stop = new();
+    private readonly Task _work;
+    private long _received;
+
+    private HttpGet(Func<HttpGet, Task> work) => _work = Task.Run(() => Guarded(work));
+
+    public bool Done => _work.IsCompleted;
+    public bool Succeeded { get; private set; }
+
+    /// <summary>What went wrong, for people; empty after a success.</summary>
+    public string Error { get; private set; } = "";
+
+    public int Code { get; private set; }
+    public long Received => Interlocked.Read(ref _received);
+    public byte[] Body { get; private set; } = [];
+    public string Text => Encoding.UTF8.GetString(Body);
+
+    /// <summary>Fetches into memory, at most <paramref name="most"/> bytes.</summary>
+    public static HttpGet ToMemory(string address, double timeout = 30, long most = 64 << 20) => new(async request =>
+    {
+        request._stop.CancelAfter(TimeSpan.FromSeconds(timeout));
+        using var answer = await request.Send(address, 0);
+        if (!request.Succeeded) return;
+        request.Succeeded = false;
+        var body = new MemoryStream();
+        await request.Copy(answer, body, TimeSpan.FromSeconds(timeout), most);
+        request.Body = body.ToArray();
+        request.Succeeded = true;
+    });
+
+    /// <summary>
+    /// Fetches into a file. With <paramref name="from"/> above 0 it asks for the rest from that byte on and appends;
+    /// a server that answers with the whole file instead (code 200) leaves the file as it was. What has arrived
+    /// stays in the file when the request fails or is disposed. <paramref name="silence"/>: seconds without a byte
+    /// after which it gives up.
+    /// </summary>
+    public static HttpGet ToFile(string address, string path, long from = 0, double silence = 60) => new(async request =>
+    {
+        using var answer = await request.Send(address, from, TimeSpan.FromSeconds(silence));
+        if (!request.Succeeded || from > 0 && request.Code != (int)HttpStatusCode.PartialContent) return;
+        request.Succeeded = false;
+        await using var file = new FileStream(path, from > 0 ? FileMode.Append : FileMode.Create, FileAccess.Write, FileShare.Read, 1 << 16);
+        await request.Copy(answer, file, TimeSpan.FromSeconds(silence), long.MaxValue);
+        request.Succeeded = true;
+    });
+
+    private async Task Guarded(Func<HttpGet, Task> work)
+    {
+        try
+        {
+            await work(this).ConfigureAwait(false);
+        }
+        catch (OperationCanceledException)
+        {
+            Succeeded = false;
+            Error = "连线超时";
+        }
+        catch (Exception e) when (e is HttpRequestException or IOException or UnauthorizedAccessException or UriFormatException or InvalidOperationException or NotSupportedException)
+        {
+            Succeeded = false;
+            Error = e.Message;
+        }
+    }
+
+    private async Task<HttpResponseMessage> Send(string address, long from, TimeSpan? limit = null)
+    {
+        using var message = new HttpRequestMessage(HttpMethod.Get, address);
+        if (from > 0) message.Headers.Range = new RangeHeaderValue(from, null);
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(_stop.Token);
+        if (limit is { } most) patience.CancelAfter(most);
+        var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, patience.Token).ConfigureAwait(false);
+        Code = (int)answer.StatusCode;
+        Succeeded = answer.IsSuccessStatusCode;
+        if (!Succeeded) Error = $"HTTP {Code}";
+        return answer;
+    }
+
+    private async Task Copy(HttpResponseMessage answer, Stream to, TimeSpan silence, long most)
+    {
+        await using var body = await answer.Content.ReadAsStreamAsync(_stop.Token).ConfigureAwait(false);
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(_stop.Token);
+        var buffer = new byte[1 << 16];
+        while (true)
+        {
+            patience.CancelAfter(silence);
+            var n = await body.ReadAsync(buffer, patience.Token).ConfigureAwait(false);
+            if (n == 0) break;
+            if (Interlocked.Add(ref _received, n) > most) throw new IOException($"answer is larger than {most} bytes");
+            await to.WriteAsync(buffer.AsMemory(0, n), _stop.Token).ConfigureAwait(false);
+        }
+    }
+
+    /// <summary>Stops it if it still runs. The file is closed soon after, by the background task.</summary>
+    public void Dispose()
+    {
+        if (!Done) _stop.Cancel();
+    }
+}
