@@ -53,6 +53,9 @@ public sealed class GameClient : IDisposable
 
     public void RegisterEx(int subOpcode, PacketHandler handler) => _exHandlers[subOpcode] = handler;
 
+    /// <summary>What the last handler left unread of its packet.</summary>
+    internal int Unread => _reader.Remaining;
+
     /// <summary>The keys with a handler, as the log writes them.</summary>
     internal IEnumerable<string> BoundKeys =>
         Enumerable.Range(0, 256).Where(op => _handlers[op] is not null).Select(op => KeyText(op))
