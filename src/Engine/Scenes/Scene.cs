@@ -1,4 +1,5 @@
 using Zq.Engine.App;
+using Zq.Engine.Graphics;
 
 namespace Zq.Engine.Scenes;
 
@@ -23,6 +24,14 @@ public sealed class Scene
 
     public Routines Routines { get; }
     public IReadOnlyList<SceneObject> Roots => _roots;
+
+    public Atmosphere Atmosphere { get; } = new();
+
+    /// <summary>Static things in great numbers, drawn without scene objects.</summary>
+    public Scenery Scenery { get; } = new();
+
+    internal LiveList<Renderer> Renderers { get; } = new();
+    internal LiveList<Camera> Cameras { get; } = new();
 
     /// <summary>Raised when a component becomes live or stops being so: the renderer, physics and sound keep their lists by it.</summary>
     public event Action<Component, bool>? LiveChanged;
