@@ -27,12 +27,14 @@ public sealed class FrameLoop
     private readonly IFrameStages _stages;
     private readonly MainThread _main;
     private readonly List<InputEvent> _events = [];
+    private readonly Action _animate, _follow, _draw, _paint;   // made once: a method group makes a new delegate at every use
     private double _last;
 
     public FrameLoop(IWindow window, Scene scene, IFrameStages stages)
     {
         (_window, Scene, _stages) = (window, scene, stages);
         _main = MainThread.Install();
+        (_animate, _follow, _draw, _paint) = (stages.SampleAnimation, stages.AfterPositions, stages.DrawCameras, stages.GuiPasses);
         _last = Time.RealNow;
     }
 
@@ -60,12 +62,12 @@ public sealed class FrameLoop
         Scene.Start();
         Scene.Update();
         Scene.Routines.Step();
-        Guarded("animation", _stages.SampleAnimation);
+        Guarded("animation", _animate);
         Scene.AfterUpdate();
-        Guarded("particles", _stages.AfterPositions);
+        Guarded("particles", _follow);
         Scene.FlushDestroyed();
-        Guarded("drawing", _stages.DrawCameras);
-        Guarded("interface", _stages.GuiPasses);
+        Guarded("drawing", _draw);
+        Guarded("interface", _paint);
         _window.Present();
     }
 

@@ -1,0 +1,28 @@
+using Zq.Engine.App;
+
+namespace Zq.Engine.Tests.App;
+
+public class PreferencesTests
+{
+    [Fact]
+    public void Values_survive_a_restart_a_crash_before_the_rename_and_a_broken_file()
+    {
+        var path = Path.Combine(Directory.CreateTempSubdirectory("zq-").FullName, "preferences.json");
+        var first = new Preferences(path);
+        first.Set("登录.服务器", "1,2,5");
+        first.Set("快捷栏上锁", 1);
+        first.Flush();
+
+        File.WriteAllText(path + ".new", "{\"登录.服务器\": \"1,");   // the crash: written half, never moved
+        var second = new Preferences(path);
+        Assert.Equal("1,2,5", second.GetText("登录.服务器"));
+        Assert.Equal(1, second.GetInt("快捷栏上锁"));
+        Assert.Equal(7, second.GetInt("登录.服务器", 7));
+        second.Delete("快捷栏上锁");
+        second.Flush();
+        Assert.False(new Preferences(path).Has("快捷栏上锁"));
+
+        File.WriteAllText(path, "not json");
+        Assert.Equal("", new Preferences(path).GetText("登录.服务器"));
+    }
+}

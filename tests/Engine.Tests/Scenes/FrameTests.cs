@@ -1,0 +1,133 @@
+using System.Collections;
+using System.Numerics;
+using Zq.Engine.App;
+using Zq.Engine.Scenes;
+
+namespace Zq.Engine.Tests.Scenes;
+
+public class FrameTests : IFrameStages
+{
+    private static readonly List<string> Trace = [];
+    private readonly Scene _scene = Scene.Current = new Scene();
+    private readonly HeadlessWindow _window = new(800, 600);
+    private readonly FrameLoop _loop;
+
+    public FrameTests()
+    {
+        Trace.Clear();
+        _loop = new FrameLoop(_window, _scene, this);
+    }
+
+    void IFrameStages.GuiInput(in InputEvent e) => Trace.Add("input");
+    void IFrameStages.SampleAnimation() => Trace.Add("animation");
+    void IFrameStages.AfterPositions() => Trace.Add("particles");
+    void IFrameStages.DrawCameras() => Trace.Add("cameras");
+    void IFrameStages.GuiPasses() => Trace.Add("gui");
+
+    private sealed class Recorder : Component, IStart, IUpdate, IAfterUpdate
+    {
+        public string Tag = "";
+        public int At;
+        public override int Order => At;
+        public void Start() => Trace.Add("start" + Tag);
+        public void Update() => Trace.Add("update" + Tag);
+        public void AfterUpdate() => Trace.Add("after" + Tag);
+        protected internal override void OnDestroyed() => Trace.Add("destroyed" + Tag);
+    }
+
+    private sealed class Act : Component, IUpdate
+    {
+        public Action Do = () => { };
+        public void Update() => Do();
+    }
+
+    [Fact]
+    public async Task A_frame_runs_its_stages_in_order()
+    {
+        _window.Events.Add(new InputEvent(InputKind.PointerMove));
+        var recorder = new SceneObject("a").Add<Recorder>();
+        _scene.Routines.Start(Steps());
+        var continued = Later();
+        Trace.Clear();
+        new SceneObject("b").Add<Act>().Do = recorder.Object.Destroy;
+
+        _loop.Step(0.1f);
+
+        // The destroyed object misses everything after its destruction, its clean-up comes before the drawing.
+        Assert.Equal(["input", "continuation", "start", "update", "routine", "animation", "particles", "destroyed", "cameras", "gui"], Trace);
+        await continued;
+
+        static IEnumerator Steps()
+        {
+            yield return null;
+            Trace.Add("routine");
+        }
+
+        static async Task Later()
+        {
+            await Task.Yield();
+            Trace.Add("continuation");
+        }
+    }
+
+    [Fact]
+    public void Updates_follow_their_order_and_survive_changes_and_exceptions()
+    {
+        var late = new SceneObject("late").Add<Recorder>();
+        late.Tag = "2";
+        late.At = 5;
+        var made = false;
+        new SceneObject("throws").Add<Act>().Do = () => throw new InvalidOperationException("deliberate");
+        new SceneObject("makes").Add<Act>().Do = () =>
+        {
+            if (made) return;
+            made = true;
+            for (var i = 0; i < 300; i++) new SceneObject("x").Destroy();
+            new SceneObject("new").Add<Recorder>().Tag = "1";
+        };
+        _loop.Step(0);
+        Assert.DoesNotContain("update1", Trace);
+        Trace.Clear();
+        _loop.Step(0);
+        Assert.Equal(["start1", "update1", "update2"], Trace.Where(t => t.StartsWith("start") || t.StartsWith("update")));
+    }
+
+    [Fact]
+    public void Destroyed_is_gone_at_once_and_cleaned_up_even_when_never_active()
+    {
+        var root = new SceneObject("root");
+        var child = new SceneObject("child", root);
+        var prototype = child.Add<Recorder>();
+        prototype.Tag = "!";
+        root.Active = false;
+        var copy = root.Clone();
+        copy.Destroy();
+        root.Destroy();
+        Assert.False(child.Exists);
+        Assert.False(prototype.Exists);
+        Assert.Null(_scene.Find("root"));
+        Assert.DoesNotContain("destroyed!", Trace);
+        _loop.Step(0);
+        Assert.Equal(2, Trace.Count(t => t == "destroyed!"));
+        Assert.DoesNotContain("start!", Trace);
+    }
+
+    [Fact]
+    public void Placement_follows_parents_and_survives_a_change_of_parent()
+    {
+        var parent = new SceneObject("p") { LocalPosition = new(10, 0, 0), LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2), LocalScale = new(2, 2, 2) };
+        var child = new SceneObject("c", parent) { LocalPosition = new(0, 0, 1) };
+        AssertNear(new(12, 0, 0), child.Position);   // +Z turns towards +X
+        parent.LocalPosition = new(20, 0, 0);
+        AssertNear(new(22, 0, 0), child.Position);
+        child.SetParent(null, keepWorld: true);
+        AssertNear(new(22, 0, 0), child.Position);
+        AssertNear(new(2, 2, 2), child.LocalScale);
+        AssertNear(Vector3.UnitX, child.Forward);
+        child.SetParent(parent);
+        AssertNear(parent.ToWorld(new(22, 0, 0)), child.Position);
+    }
+
+    private static void AssertNear(Vector3 expected, Vector3 actual) =>
+        Assert.True((expected - actual).Length() < 1e-3f, $"expected {expected}, got {actual}");
+}
