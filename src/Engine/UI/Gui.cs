@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zq.Engine.Graphics;
+using Zq.Engine.UI.Text;
 
 namespace Zq.Engine.UI;
 
@@ -14,67 +15,93 @@ public static partial class Gui
     // ---- state of the pass ----
 
     /// <summary>The event of the running pass; null outside of one.</summary>
-    public static GuiEvent? Event => throw new NotImplementedException();
+    public static GuiEvent? Event => GuiHost.Current.Event;
 
     /// <summary>Multiplies textures and text; absolute, restored by callers. White at the start of every pass.</summary>
     public static Color Color { get; set; } = Color.White;
 
     /// <summary>Applied to everything drawn after it; pointer and clips follow. Identity at the start of every pass.</summary>
-    public static Matrix3x2 Matrix { get; set; } = Matrix3x2.Identity;
+    public static Matrix3x2 Matrix { get => Space.Matrix; set => Space.Matrix = value; }
 
-    public static int ScreenWidth => throw new NotImplementedException();
-    public static int ScreenHeight => throw new NotImplementedException();
+    public static int ScreenWidth => GuiHost.Current.Width;
+    public static int ScreenHeight => GuiHost.Current.Height;
+
+    private static GuiSpace Space => GuiHost.Current.Space;
+    private static bool Painting => Event?.RawKind == GuiEventKind.Repaint;
 
     /// <summary>Turns what follows clockwise about a point of the current coordinates.</summary>
-    public static void RotateAround(float degrees, Vector2 pivot) => throw new NotImplementedException();
+    public static void RotateAround(float degrees, Vector2 pivot) => Space.RotateAround(degrees, pivot);
 
     /// <summary>Clips to the rectangle and moves the origin to its corner. Use with <c>using</c>, or close with <see cref="EndGroup"/>.</summary>
-    public static GroupScope BeginGroup(Rect rect) => throw new NotImplementedException();
+    public static GroupScope BeginGroup(Rect rect)
+    {
+        Space.Open(rect);
+        return default;
+    }
 
-    public static void EndGroup() => throw new NotImplementedException();
+    public static void EndGroup() => Space.Close();
 
-    public static Vector2 ToScreen(Vector2 gui) => throw new NotImplementedException();
-    public static Vector2 ToGui(Vector2 screen) => throw new NotImplementedException();
+    public static Vector2 ToScreen(Vector2 gui) => Vector2.Transform(gui, Space.ToScreen);
+    public static Vector2 ToGui(Vector2 screen) => Space.ToGui(screen);
 
     /// <summary>Inside the rectangle and inside the clip: what a click, a hover and a press ask.</summary>
-    public static bool PointerIn(Rect rect) => throw new NotImplementedException();
+    public static bool PointerIn(Rect rect) =>
+        Event is { } e && rect.Contains(e.Pointer) && Space.Clip.Contains(e.ScreenPointer);
 
     // ---- drawing ----
 
-    public static Texture White => throw new NotImplementedException();
+    public static Texture White { get; } = new(1, 1, [255, 255, 255, 255], name: "white");
 
-    public static void Fill(Rect rect, Color color) => throw new NotImplementedException();
+    public static void Fill(Rect rect, Color color) => Paint(rect, White, new Rect(0, 0, 1, 1), Color * color, true);
 
-    public static void DrawTexture(Rect rect, Texture? texture, Fit fit = Fit.Stretch, bool blend = true) => throw new NotImplementedException();
+    public static void DrawTexture(Rect rect, Texture? texture, Fit fit = Fit.Stretch, bool blend = true)
+    {
+        if (texture == null) return;
+        Paint(rect, texture, fit == Fit.Cover ? CoverPart(rect, texture) : new Rect(0, 0, 1, 1), Color, blend);
+    }
 
     /// <summary>Part of a texture: uv in 0 to 1 with the origin at the bottom left, v up.</summary>
-    public static void DrawTextureUv(Rect rect, Texture? texture, Rect uv, bool blend = true) => throw new NotImplementedException();
+    public static void DrawTextureUv(Rect rect, Texture? texture, Rect uv, bool blend = true)
+    {
+        if (texture != null) Paint(rect, texture, new Rect(uv.X, 1 - uv.Y - uv.H, uv.W, uv.H), Color, blend);
+    }
 
     /// <summary>Text as it is: no markup, since names come from other players.</summary>
-    public static void Label(Rect rect, string text, GuiStyle? style = null) => throw new NotImplementedException();
+    public static void Label(Rect rect, string text, GuiStyle? style = null)
+    {
+        if (!Painting || string.IsNullOrEmpty(text) || Space.Clip.IsEmpty) return;
+        style ??= Skin.Label;
+        GuiHost.Current.Painter.Text(Space, rect, text, style, Color * style.TextColor);
+    }
 
-    // ---- controls ----
+    private static void Paint(Rect rect, Texture texture, Rect uv, Color color, bool blend)
+    {
+        if (!Painting || !texture.Exists || rect.W <= 0 || rect.H <= 0 || Space.Clip.IsEmpty) return;
+        GuiHost.Current.Painter.Picture(Space, rect, texture, uv, color, blend);
+    }
 
-    public static bool Button(Rect rect, string text, GuiStyle? style = null) => throw new NotImplementedException();
-
-    /// <summary>A text field of its own, named by <paramref name="id"/>; gives the text as edited.</summary>
-    public static string TextField(string id, Rect rect, string text, int maxLength = int.MaxValue, GuiStyle? style = null) => throw new NotImplementedException();
+    /// <summary>The middle part of the texture that fills the rectangle without being distorted.</summary>
+    private static Rect CoverPart(Rect rect, Texture texture)
+    {
+        var share = rect.W * texture.Height / (rect.H * texture.Width);
+        return share > 1 ? new Rect(0, (1 - 1 / share) / 2, 1, 1 / share) : new Rect((1 - share) / 2, 0, share, 1);
+    }
 
     // ---- measuring ----
 
-    public static Vector2 Measure(string text, GuiStyle style) => throw new NotImplementedException();
-    public static float MeasureHeight(string text, GuiStyle style, float width) => throw new NotImplementedException();
+    public static Vector2 Measure(string text, GuiStyle style) => TextMetrics.Measure(text, style, 0) + PaddingOf(style);
+
+    public static float MeasureHeight(string text, GuiStyle style, float width)
+    {
+        var padding = PaddingOf(style);
+        return TextMetrics.Measure(text, style, MathF.Max(1, width - padding.X)).Y + padding.Y;
+    }
+
+    private static Vector2 PaddingOf(GuiStyle style) =>
+        new(style.Padding.Left + style.Padding.Right, style.Padding.Top + style.Padding.Bottom);
 
     public readonly struct GroupScope : IDisposable
     {
         public void Dispose() => EndGroup();
     }
-}
-
-/// <summary>The base styles of <see cref="Gui.Label"/>, <see cref="Gui.Button"/> and <see cref="Gui.TextField"/>; callers may change them.</summary>
-public static class Skin
-{
-    public static readonly GuiStyle Label = new();
-    public static readonly GuiStyle Button = new() { Align = Align.MiddleCenter, Padding = Padding.All(4) };
-    public static readonly GuiStyle TextField = new() { Align = Align.MiddleLeft, Padding = new(6, 2, 6, 2) };
 }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Zq.Engine.UI;
 
 /// <summary>
@@ -12,24 +10,30 @@ public static class TextEdit
     [Flags]
     public enum Kind { Plain = 0, Digits = 1, Password = 2, Lines = 4 }
 
+    private static TextEditor Editor => GuiHost.Current.Editor;
+
     /// <summary>Id of the box that has the focus, or null.</summary>
-    public static string? Focus => throw new NotImplementedException();
+    public static string? Focus => Editor.Focus;
 
     /// <summary>True while typing must not reach the game's keys.</summary>
     public static bool Focused => Focus != null;
 
     /// <summary>What the input method is composing at the caret right now.</summary>
-    public static string Composition => throw new NotImplementedException();
+    public static string Composition => Editor.Composition;
 
-    public static void SetFocus(string? id) => throw new NotImplementedException();
+    public static void SetFocus(string? id) => Editor.SetFocus(id);
 
     /// <summary>Gives up the focus when the box's id begins with the prefix.</summary>
-    public static void Release(string prefix) => throw new NotImplementedException();
+    public static void Release(string prefix)
+    {
+        if (Focus?.StartsWith(prefix, StringComparison.Ordinal) == true) SetFocus(null);
+    }
 
     /// <summary>
     /// Handles this pass's event for the box and paints text, selection, caret and composition into the rectangle
     /// (no frame). Returns the text as edited; <paramref name="submitted"/> is true when Return was pressed in a
     /// one-line box (never for a Return that ends a composition). The length counts UTF-16 units and never cuts a pair.
     /// </summary>
-    public static string Draw(string id, Rect rect, string text, int maxLength, Kind kind, GuiStyle style, out bool submitted) => throw new NotImplementedException();
+    public static string Draw(string id, Rect rect, string text, int maxLength, Kind kind, GuiStyle style, out bool submitted) =>
+        Editor.Draw(id, rect, text, maxLength, kind, style, out submitted);
 }

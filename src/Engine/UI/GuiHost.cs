@@ -1,0 +1,81 @@
+using System.Numerics;
+using Zq.Engine.App;
+using Zq.Engine.Scenes;
+
+namespace Zq.Engine.UI;
+
+/// <summary>
+/// Runs the GUI passes of a window: one for every input event, front to back, then a layout and a repaint pass,
+/// back to front. <see cref="Gui"/> and <see cref="TextEdit"/> speak to the host that was made last.
+/// </summary>
+public sealed class GuiHost
+{
+    private readonly IGuiPainter _painter;
+    private readonly List<Component> _components = [];
+    private readonly GuiEvent _event = new();
+
+    internal GuiHost(Scene scene, IGuiPainter painter, ITextInput? textInput = null)
+    {
+        (Scene, _painter) = (scene, painter);
+        Editor = new TextEditor(textInput ?? new NoTextInput());
+        Events = new GuiEventQueue(Editor);
+        _current = this;
+    }
+
+    private static GuiHost? _current;
+    internal static GuiHost Current => _current ?? throw new InvalidOperationException("no GUI host was made");
+
+    public Scene Scene { get; }
+    public int Width { get; private set; }
+    public int Height { get; private set; }
+
+    /// <summary>The event of the running pass.</summary>
+    internal GuiEvent? Event { get; private set; }
+    internal GuiSpace Space { get; } = new();
+    internal IGuiPainter Painter => _painter;
+    internal GuiEventQueue Events { get; }
+    internal TextEditor Editor { get; }
+
+    /// <summary>Takes an event of the window; its pass runs in the next <see cref="Run"/>.</summary>
+    public void Push(in InputEvent input) => Events.Push(input);
+
+    /// <summary>All passes of a frame; after the cameras have drawn, since the repaint draws over them.</summary>
+    public void Run(int width, int height)
+    {
+        (Width, Height) = (width, height);
+        while (Events.Next(_event)) Pass(frontToBack: true);
+        Events.Still(_event, GuiEventKind.Layout);
+        Pass(frontToBack: false);
+        Events.Still(_event, GuiEventKind.Repaint);
+        Editor.BeginPaint();
+        _painter.Begin(width, height);
+        Pass(frontToBack: false);
+        _painter.End();
+        Editor.EndPaint();
+    }
+
+    private void Pass(bool frontToBack)
+    {
+        Scene.CollectGui(_components);
+        var count = _components.Count;
+        for (var i = 0; i < count; i++) Call(_components[frontToBack ? i : count - 1 - i]);
+    }
+
+    private void Call(Component component)
+    {
+        if (!component.IsLive) return;   // ended by an earlier one of this pass
+        Event = _event;
+        Space.Reset(Width, Height);
+        Gui.Color = Color.White;
+        try
+        {
+            ((IGuiPass)component).OnGui();
+            if (Space.Depth > 0) Log.Warning($"{component.GetType().Name} of {component.Object} left {Space.Depth} groups open");
+        }
+        catch (Exception e)
+        {
+            Log.Failure($"{component.GetType().Name} of {component.Object} in its GUI pass ({_event.RawKind})", e);
+        }
+        Event = null;
+    }
+}
