@@ -1,0 +1,44 @@
+# Sourced by ./play, ./test and .ci/run: installs what the system lacks, or says in one line what to install.
+
+if ! command -v dotnet >/dev/null; then
+    echo "The .NET 10 SDK is missing: install it (https://dotnet.microsoft.com) and start again." >&2
+    exit 1
+fi
+export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
+
+# need COMMAND-OR-LIBRARY PACKAGE ...   (Debian's names; other systems are told what is missing)
+need() {
+    local missing=()
+    while [ $# -gt 0 ]; do
+        command -v "$1" >/dev/null || ldconfig -p 2>/dev/null | grep -q "$1" || missing+=("$2")
+        shift 2
+    done
+    [ ${#missing[@]} -eq 0 ] && return
+    if [ "$(id -u)" = 0 ] && command -v apt-get >/dev/null; then
+        echo "Installing ${missing[*]} ..."
+        apt-get update -qq && DEBIAN_FRONTEND=noninteractive apt-get install -y -qq "${missing[@]}" >/dev/null && return
+    fi
+    echo "Please install first: ${missing[*]}" >&2
+    exit 1
+}
+
+# Software or hardware OpenGL: needed on Linux only, Windows and macOS bring theirs.
+need_opengl() {
+    [ "$(uname)" != Linux ] || need libGL.so.1 libgl1 libEGL.so.1 libegl1
+}
+
+# Starts a virtual screen of the given size (as 1280x720) and sets DISPLAY; the caller ends $screen_pid.
+virtual_screen() {
+    need Xvfb xvfb import imagemagick
+    local number=90
+    while [ -e "/tmp/.X11-unix/X$number" ] || [ -e "/tmp/.X$number-lock" ]; do number=$((number + 1)); done
+    Xvfb ":$number" -screen 0 "$1x24" -nolisten tcp >/dev/null 2>&1 &
+    screen_pid=$!
+    export DISPLAY=":$number"
+    for _ in $(seq 50); do
+        [ -e "/tmp/.X11-unix/X$number" ] && return
+        sleep 0.1
+    done
+    echo "The virtual screen did not start." >&2
+    exit 1
+}
