@@ -1,4 +1,6 @@
+using Zq.Engine.Animation;
 using Zq.Engine.App;
+using Zq.Engine.Collision;
 using Zq.Engine.Graphics;
 
 namespace Zq.Engine.Scenes;
@@ -30,8 +32,15 @@ public sealed class Scene
     /// <summary>Static things in great numbers, drawn without scene objects.</summary>
     public Scenery Scenery { get; } = new();
 
+    /// <summary>What rays can hit.</summary>
+    public Colliders Colliders { get; } = new();
+
     internal LiveList<Renderer> Renderers { get; } = new();
     internal LiveList<Camera> Cameras { get; } = new();
+    internal LiveList<ClipPlayer> Players { get; } = new();
+
+    /// <summary>The last frame whose animation pass is over: what changes a pose later in it samples at once.</summary>
+    internal int AnimatedFrame { get; private set; } = -1;
 
     /// <summary>Raised when a component becomes live or stops being so: the renderer, physics and sound keep their lists by it.</summary>
     public event Action<Component, bool>? LiveChanged;
@@ -82,6 +91,13 @@ public sealed class Scene
             }
         }
         _updates.End();
+    }
+
+    /// <summary>Moves every playing animation to this frame's time.</summary>
+    public void Animate()
+    {
+        foreach (var player in Players.Items) player.Step(Time.Delta);
+        AnimatedFrame = Time.Frame;
     }
 
     public void AfterUpdate()

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zq.Engine.Animation;
 
 namespace Zq.Engine.Scenes;
 
@@ -14,6 +15,8 @@ public sealed class SceneObject
     private Matrix4x4 _world = Matrix4x4.Identity;
     private bool _worldValid, _active = true;
     internal bool LiveInHierarchy;
+    internal Pose? Pose;       // the figure that this object is a node of
+    internal int PoseIndex;
 
     public SceneObject(string name, SceneObject? parent = null, Scene? scene = null)
     {
@@ -120,7 +123,13 @@ public sealed class SceneObject
         return m;
     }
 
-    private void Invalidate()
+    internal Matrix4x4 LocalMatrix => Compose(_position, _rotation, _scale);
+
+    // A whole figure is posed node by node and then invalidated once, from the top.
+    internal void PosePosition(Vector3 position) => _position = position;
+    internal void PoseRotation(Quaternion rotation) => _rotation = rotation;
+
+    internal void Invalidate()
     {
         // A child of an invalid parent is invalid already: its matrix could only be made through the parent's.
         if (!_worldValid) return;
