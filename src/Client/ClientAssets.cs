@@ -1,5 +1,5 @@
 using System.Runtime.CompilerServices;
-using Zq.Engine;
+using Zq.Engine.App;
 
 namespace Zq;
 
@@ -7,5 +7,5 @@ internal static class ClientAssets
 {
     /// <summary>The game's shaders and pictures are known as soon as anything of the game runs, in tests too.</summary>
     [ModuleInitializer]
-    internal static void Register() => Assets.Add(typeof(ClientAssets).Assembly);
+    internal static void Register() => Assets.AddSource(typeof(ClientAssets).Assembly);
 }
