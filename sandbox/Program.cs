@@ -1,1 +1,15 @@
-Console.WriteLine("sandbox");
+using Zq.Sandbox.Servers;
+
+// The stand-ins for everything that the game talks to. Each command is a row; its work is in a folder of its own.
+var commands = new Dictionary<string, (string Help, Func<string[], Task> Run)>
+{
+    ["servers"] = ("[login port] [game port]  login server and game server", RunServers.Run),
+};
+
+if (args.Length > 0 && commands.TryGetValue(args[0], out var command))
+{
+    await command.Run(args[1..]);
+    return 0;
+}
+foreach (var (name, row) in commands) Console.WriteLine($"{name} {row.Help}");
+return 1;

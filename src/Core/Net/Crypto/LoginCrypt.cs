@@ -8,10 +8,19 @@ namespace Zq.Net.Crypto;
 /// </summary>
 public sealed class LoginCrypt
 {
-    private Blowfish _cipher = new(StaticKey);
-    private bool _first = true;
+    private Blowfish _cipher;
+    private bool _first;
 
     public static byte[] StaticKey => Deployment.LoginKey;
+
+    public LoginCrypt()
+    {
+        _cipher = new Blowfish(StaticKey);
+        _first = true;
+    }
+
+    /// <summary>The server's side: it chose the session key and only receives packets under it.</summary>
+    public LoginCrypt(byte[] sessionKey) => _cipher = new Blowfish(sessionKey);
 
     public void SetSessionKey(byte[] key) => _cipher = new Blowfish(key);
 

@@ -1,0 +1,131 @@
+namespace Zq.Sandbox.Servers;
+
+/// <summary>What an item is to the client: its class in the item record.</summary>
+public enum ItemClass
+{
+    Weapon = 0,
+    Armour = 1,
+    Jewel = 2,
+    Quest = 3,
+    Money = 4,
+    Other = 5,
+}
+
+/// <param name="Slot">Where it is worn (the slots of the equipment panel), -1 for things that are not.</param>
+public sealed record ItemKind(int Id, string Name, ItemClass Class, int Slot = -1, long Price = 0, bool TwoHanded = false, int Power = 0)
+{
+    public bool Stackable => Slot < 0;
+    public int BodyPart => Slot < 0 ? 0 : TwoHanded ? 0x4000 : 1 << Slot;
+}
+
+public enum SkillUse
+{
+    Passive,
+    Strike,
+    Heal,
+    Buff,
+}
+
+/// <param name="Power">Damage, healing, or the seconds that a buff lasts.</param>
+public sealed record SkillKind(int Id, string Name, SkillUse Use, int Mp = 0, int HitMs = 0, int ReuseMs = 0, int Range = 0, int Power = 0, string About = "");
+
+public sealed record NpcKind(int Id, string Name, string Title = "", int Level = 1, bool Monster = false, int Hp = 100, float Radius = 9, float Height = 24, int RightHand = 0, string Page = "");
+
+/// <summary>
+/// Every item, skill, NPC and class of the small world. The servers send these ids; the generated client data names them.
+/// </summary>
+public static class Catalog
+{
+    public const int Money = 57;
+
+    public static readonly ItemKind[] Items =
+    [
+        new(Money, "金币", ItemClass.Money),
+        new(1001, "见习短剑", ItemClass.Weapon, 5, 500, Power: 9),
+        new(1002, "青钢长剑", ItemClass.Weapon, 5, 12_000, Power: 24),
+        new(1003, "双手巨剑", ItemClass.Weapon, 5, 38_000, TwoHanded: true, Power: 40),
+        new(1004, "学徒木杖", ItemClass.Weapon, 5, 450, TwoHanded: true, Power: 7),
+        new(1005, "猎人短弓", ItemClass.Weapon, 5, 9_000, TwoHanded: true, Power: 22),
+        new(1006, "铁匕首", ItemClass.Weapon, 5, 3_200, Power: 15),
+        new(1011, "橡木圆盾", ItemClass.Armour, 7, 1_500),
+        new(1101, "皮帽", ItemClass.Armour, 1, 800),
+        new(1102, "皮背心", ItemClass.Armour, 6, 2_400),
+        new(1103, "皮裤", ItemClass.Armour, 11, 1_900),
+        new(1104, "皮手套", ItemClass.Armour, 10, 900),
+        new(1105, "皮靴", ItemClass.Armour, 12, 900),
+        new(1112, "锁子甲", ItemClass.Armour, 6, 26_000),
+        new(1113, "锁子护腿", ItemClass.Armour, 11, 19_000),
+        new(1121, "见习长袍", ItemClass.Armour, 6, 2_200),
+        new(1201, "铜耳环", ItemClass.Jewel, 8, 700),
+        new(1202, "铜戒指", ItemClass.Jewel, 13, 600),
+        new(1203, "银项链", ItemClass.Jewel, 4, 2_000),
+        new(1301, "生命药水", ItemClass.Other, Price: 60, Power: 60),
+        new(1302, "魔力药水", ItemClass.Other, Price: 90, Power: 50),
+        new(1303, "回城卷轴", ItemClass.Other, Price: 400),
+        new(1304, "武器强化卷轴", ItemClass.Other, Price: 20_000),
+        new(1305, "强化辅助石", ItemClass.Other, Price: 8_000),
+        new(1401, "精炼石", ItemClass.Other, Price: 30_000),
+        new(1402, "晶石", ItemClass.Other, Price: 1_000),
+        new(1403, "火之石", ItemClass.Other, Price: 15_000),
+        new(1501, "铁矿石", ItemClass.Other, Price: 30),
+        new(1502, "兽皮", ItemClass.Other, Price: 25),
+        new(1503, "木炭", ItemClass.Other, Price: 12),
+        new(1601, "磨坊主的信", ItemClass.Quest),
+        new(1602, "狼牙", ItemClass.Quest),
+        new(1835, "灵魂弹：无级", ItemClass.Other, Price: 7),
+        new(2509, "精灵弹：无级", ItemClass.Other, Price: 15),
+    ];
+
+    public static readonly SkillKind[] Skills =
+    [
+        new(3, "强力一击", SkillUse.Strike, 10, 1080, 6000, 60, 45, "用武器重重一击。"),
+        new(4, "疾走", SkillUse.Buff, 12, 1000, 30000, 0, 120, "一段时间内跑得更快。"),
+        new(16, "致命突刺", SkillUse.Strike, 14, 1080, 9000, 60, 60, "瞄准要害的一刺。"),
+        new(1011, "治愈术", SkillUse.Heal, 16, 3000, 5000, 600, 90, "恢复目标的体力。"),
+        new(1040, "守护之盾", SkillUse.Buff, 14, 2000, 8000, 600, 300, "提高物理防御力。"),
+        new(1177, "风之刃", SkillUse.Strike, 12, 2500, 4000, 750, 40, "用风刃切开敌人。"),
+        new(1230, "火焰弹", SkillUse.Strike, 18, 3000, 6000, 750, 70, "掷出一团火焰。"),
+        new(141, "剑术精通", SkillUse.Passive, About: "使用剑时提高攻击力。"),
+        new(146, "魔力增强", SkillUse.Passive, About: "提高魔力的上限。"),
+    ];
+
+    public static readonly NpcKind[] Npcs =
+    [
+        new(30001, "梅琳", "杂货商人", 40, Page: "欢迎光临！旅行要用的东西，我这里都有。"),
+        new(30002, "铁匠古兰", "武器商人", 45, Page: "好剑会自己说话。你听见了吗？"),
+        new(30003, "守门人霍德", "传送师", 50, Page: "这条路我走过一百遍。要我送你一程吗？"),
+        new(30004, "仓库管理员索菲", "仓库", 40, Page: "放在我这里的东西，一件也不会少。"),
+        new(30005, "祭司艾蒙", "神殿", 60, Page: "愿光照着你的路。"),
+        new(30006, "磨坊主巴托", "", 30, Page: "狼又来偷羊了！你要是能打几只，我就谢天谢地。"),
+        new(30007, "卫兵", "村庄守卫", 60, Hp: 5000, RightHand: 1002, Page: "村子外面有狼，小心一点。"),
+        new(20001, "灰狼", Level: 3, Monster: true, Hp: 90, Radius: 13, Height: 18),
+        new(20002, "绿黏怪", Level: 1, Monster: true, Hp: 50, Radius: 10, Height: 14),
+        new(20003, "哥布林", Level: 5, Monster: true, Hp: 140, Radius: 9, Height: 17, RightHand: 1006),
+        new(20004, "岩石巨人", Level: 12, Monster: true, Hp: 600, Radius: 22, Height: 46),
+    ];
+
+    /// <summary>Base classes: id, name, race, race's name, mystic.</summary>
+    public static readonly (int Id, string Name, int Race, bool Mystic)[] Classes =
+    [
+        (0, "人类战士", 0, false),
+        (10, "人类法师", 0, true),
+        (18, "精灵战士", 1, false),
+        (25, "精灵法师", 1, true),
+        (31, "黑暗精灵战士", 2, false),
+        (38, "黑暗精灵法师", 2, true),
+        (44, "兽人战士", 3, false),
+        (49, "兽人法师", 3, true),
+        (53, "矮人战士", 4, false),
+        (123, "闇天使战士", 5, false),
+        (124, "闇天使战士", 5, false),
+    ];
+
+    private static readonly Dictionary<int, ItemKind> ItemById = Items.ToDictionary(i => i.Id);
+    private static readonly Dictionary<int, SkillKind> SkillById = Skills.ToDictionary(s => s.Id);
+    private static readonly Dictionary<int, NpcKind> NpcById = Npcs.ToDictionary(n => n.Id);
+
+    public static ItemKind Item(int id) => ItemById[id];
+    public static SkillKind? Skill(int id) => SkillById.GetValueOrDefault(id);
+    public static NpcKind Npc(int id) => NpcById[id];
+    public static bool IsMystic(int classId) => Classes.Any(c => c.Id == classId && c.Mystic);
+}

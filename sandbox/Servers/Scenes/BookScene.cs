@@ -1,0 +1,87 @@
+using Zq.Net.Wire;
+
+namespace Zq.Sandbox.Servers.Scenes;
+
+/// <summary>What the server keeps in lists: skills, shortcuts, macros, quests.</summary>
+public static class BookScene
+{
+    public static void Register(SceneTable on)
+    {
+        on.Packet("50", (p, r) => p.Send(Packets.SkillList(p.Me)));
+        on.Packet("3D", AddShortcut);
+        on.Packet("3F", (p, r) => p.Me.Shortcuts.Remove(r.ReadD()));
+        on.Packet("CD", SaveMacro);
+        on.Packet("CE", DeleteMacro);
+        on.Packet("62", (p, r) => p.Send(Quests(p.Me)));
+        on.Packet("63", EndQuest);
+        on.Command("quest", BeginQuest);
+    }
+
+    public static void SendAll(Player p)
+    {
+        p.Send(Packet.Op(0x45).D(p.Me.Shortcuts.Count).Each(p.Me.Shortcuts, (w, s) => Shortcut(w, s.Key, s.Value, single: false)));
+        SendMacros(p);
+        p.Send(Quests(p.Me));
+    }
+
+    /// <summary>D type, D slot, then what the type asks for; an item ends differently in the list and alone.</summary>
+    private static void Shortcut(PacketWriter w, int slot, (int Type, int Id, int Level) s, bool single)
+    {
+        w.D(s.Type).D(slot).D(s.Id);
+        if (s.Type == 2) w.D(s.Level).C(0).D(0);
+        else if (s.Type != 1) w.D(0);
+        else if (single) w.D(1).D(-1).Zero(12);
+        else w.D(1).D(-1).D(0).D(0).H(0).H(0);
+    }
+
+    /// <summary>3D  D type, D slot, D id, D level, D 0</summary>
+    private static void AddShortcut(Player p, PacketReader r)
+    {
+        var type = r.ReadD();
+        var slot = r.ReadD();
+        var shortcut = p.Me.Shortcuts[slot] = (type, r.ReadD(), r.ReadD());
+        var answer = Packet.Op(0x44);
+        Shortcut(answer, slot, shortcut, single: true);
+        p.Send(answer);
+    }
+
+    /// <summary>CD  D id (0 = new), then the macro as it is sent back</summary>
+    private static void SaveMacro(Player p, PacketReader r)
+    {
+        var id = r.ReadD();
+        if (id == 0) id = p.Me.Macros.Count == 0 ? 1 : p.Me.Macros.Keys.Max() + 1;
+        p.Me.Macros[id] = r.ReadB(r.Remaining);
+        SendMacros(p);
+    }
+
+    private static void DeleteMacro(Player p, PacketReader r)
+    {
+        p.Me.Macros.Remove(r.ReadD());
+        SendMacros(p);
+    }
+
+    /// <summary>E8  D revision, C -, C macros, C one follows, D id, S name, S description, S acronym, C icon, C n, commands</summary>
+    private static void SendMacros(Player p)
+    {
+        var revision = ++p.Me.MacroRevision;
+        var count = p.Me.Macros.Count;
+        if (count == 0) p.Send(Packet.Op(0xE8).D(revision).C(0).C(0).C(0));
+        foreach (var (id, macro) in p.Me.Macros) p.Send(Packet.Op(0xE8).D(revision).C(0).C(count).C(1).D(id).B(macro));
+    }
+
+    private static PacketWriter Quests(Character c) => Packet.Op(0x86).H(c.Quests.Count).Each(c.Quests, (w, q) => w.D(q).D(1));
+
+    private static void BeginQuest(Player p, string text)
+    {
+        if (!int.TryParse(text, out var id) || p.Me.Quests.Contains(id)) return;
+        p.Me.Quests.Add(id);
+        p.Send(Quests(p.Me));
+        p.Tell("新的任务写进了日志。");
+    }
+
+    private static void EndQuest(Player p, PacketReader r)
+    {
+        p.Me.Quests.Remove(r.ReadD());
+        p.Send(Quests(p.Me));
+    }
+}

@@ -1,0 +1,117 @@
+using Zq.Net.Wire;
+
+namespace Zq.Sandbox.Servers.Scenes;
+
+/// <summary>The characters of an account: list, create, delete, select, enter, leave.</summary>
+public static class LobbyScene
+{
+    private const int MostCharacters = 7;
+
+    public static void Register(SceneTable on)
+    {
+        on.Packet("13", (p, r) => p.Send(Templates()));
+        on.Packet("D0:0036", (p, r) => p.Send(Packets.CharacterList(p.Account)));
+        on.Packet("0C", Create);
+        on.Packet("0D", Delete);
+        on.Packet("12", Select);
+        on.Packet("11", (p, r) => Enter(p));
+        on.Packet("57", Restart);
+        on.Packet("00", Logout);
+        on.Packet("D0:0093", (p, r) => p.Send(Packet.ServerEx(0x00E5).D(-1))); // no second password here
+    }
+
+    private static PacketWriter Templates() => Packet.Op(0x0D).D(Catalog.Classes.Length)
+        .Each(Catalog.Classes, (w, c) =>
+        {
+            w.D(c.Race).D(c.Id);
+            foreach (var value in c.Mystic ? new[] { 22, 21, 27, 41, 20, 39 } : [40, 30, 43, 21, 11, 25]) w.D(70).D(value).D(10);
+        });
+
+    /// <summary>0C  S name, D race, D female, D class, D x 6 -, D hair, D hair colour, D face</summary>
+    private static void Create(Player p, PacketReader r)
+    {
+        var name = r.ReadS();
+        r.Skip(4);
+        var c = new Character { ObjectId = p.World.NewId(), Name = name, Female = r.ReadD() == 1, ClassId = r.ReadD(), X = Town.X, Y = Town.Y, Z = Town.Z };
+        r.Skip(24);
+        (c.HairStyle, c.HairColor, c.Face) = (r.ReadD(), r.ReadD(), r.ReadD());
+
+        var reason = p.Account.Characters.Count >= MostCharacters ? 1
+            : name.Length > 16 ? 3
+            : name.Length == 0 || !name.All(char.IsLetterOrDigit) || Catalog.Classes.All(k => k.Id != c.ClassId) ? 4
+            : p.World.FindCharacter(name) is not null || p.Account.Characters.Any(o => o.Name == name) ? 2 : 0;
+        if (reason != 0)
+        {
+            p.Send(Packet.Op(0x10).D(reason));
+            return;
+        }
+        Equip(p.World, c);
+        p.Account.Characters.Add(c);
+        p.Send(Packet.Op(0x0F).D(1));
+    }
+
+    private static void Equip(World world, Character c)
+    {
+        c.Grow();
+        (c.Hp, c.Mp) = (c.MaxHp, c.MaxMp);
+        var mystic = Catalog.IsMystic(c.ClassId);
+        foreach (var id in mystic ? new[] { 1004, 1121 } : [1001, 1102, 1103])
+            c.Items.Add(new Item(world.NewId(), Catalog.Item(id)) { Worn = true });
+        (int Id, int Count)[] bag = [(Catalog.Money, 25_000), (1301, 20), (1302, 10), (1303, 3), (mystic ? 2509 : 1835, 500), (1304, 2), (1305, 2), (1401, 1), (1402, 30), (1403, 2), (1002, 1), (1601, 1)];
+        foreach (var (id, count) in bag) c.Items.Add(new Item(world.NewId(), Catalog.Item(id)) { Count = count });
+        c.Skills.AddRange(mystic ? [1177, 1230, 1011, 1040, 146] : [3, 16, 4, 141]);
+        c.Shortcuts[0] = (3, 2, 0);
+        for (var i = 0; i < 3; i++) c.Shortcuts[i + 1] = (2, c.Skills[i], 1);
+        c.Shortcuts[4] = (1, c.Items.First(i => i.Kind.Id == 1301).ObjectId, 0);
+        c.Shortcuts[11] = (3, 0, 0);
+    }
+
+    private static void Delete(Player p, PacketReader r)
+    {
+        var slot = r.ReadD();
+        if (slot < 0 || slot >= p.Account.Characters.Count)
+        {
+            p.Send(Packet.Op(0x1E).D(1));
+            return;
+        }
+        p.Account.Characters.RemoveAt(slot);
+        p.Send(Packet.Op(0x1D));
+        p.Send(Packets.CharacterList(p.Account));
+    }
+
+    private static void Select(Player p, PacketReader r)
+    {
+        var slot = r.ReadD();
+        if (slot < 0 || slot >= p.Account.Characters.Count) return;
+        var c = p.Selected = p.Account.Characters[slot];
+        p.Send(Packet.Op(0x0B).S(c.Name).D(c.ObjectId).S(c.Title).D(1).D(0).D(0)
+            .D(c.Female ? 1 : 0).D(c.Race).D(c.ClassId).D(1).D((int)c.X).D((int)c.Y).D(c.Z).F(c.Hp).F(c.Mp).Zero(64));
+    }
+
+    private static void Enter(Player p)
+    {
+        if (p.Selected is not { } me) return;
+        p.Send(Packets.UserInfo(me));
+        p.Send(Packet.Op(0xF2).D(600).D(6)); // ten in the morning, six days a day
+        p.Send(Packets.Inventory(me, open: false));
+        p.Send(Packets.SkillList(me));
+        BookScene.SendAll(p);
+        p.Send(Packet.Op(0xF9).Zero(36));
+        p.World.Enter(p);
+        p.Tell("欢迎来到小镇。输入 //help 看看这里能做什么。");
+    }
+
+    private static void Restart(Player p, PacketReader r)
+    {
+        p.World.Leave(p);
+        p.Send(Packet.Op(0x71).D(1));
+        p.Send(Packets.CharacterList(p.Account));
+    }
+
+    private static void Logout(Player p, PacketReader r)
+    {
+        p.World.Leave(p);
+        p.Send(Packet.Op(0x84));
+        _ = p.Finish();
+    }
+}
