@@ -4,36 +4,98 @@ namespace Zq.State.Movement;
 
 public static class MoveToLocation
 {
-    /// <summary>2F</summary>
-    public static void Handle(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>2F  walks to a point: D object id, D x, D y, D z of the end, D x, D y, D z of the start</summary>
+    public static void Handle(PacketReader r, GameSession s)
+    {
+        if (!s.World.All.TryGetValue(r.ReadD(), out var o)) return;
+        (o.DestX, o.DestY, o.DestZ) = (r.ReadD(), r.ReadD(), r.ReadD());
+        (o.X, o.Y, o.Z) = (r.ReadD(), r.ReadD(), r.ReadD());
+        o.Moving = true;
+        o.StopDistance = 0;
+        o.Moved("MoveToLocation");
+        s.World.RaiseChanged(o);
+    }
 }
 
 public static class MoveToPawn
 {
-    /// <summary>72</summary>
-    public static void Handle(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>72  walks up to another: D object id, D target, D stop distance, D x, D y, D z, D x, D y, D z of the target</summary>
+    public static void Handle(PacketReader r, GameSession s)
+    {
+        var (id, target, distance) = (r.ReadD(), r.ReadD(), r.ReadD());
+        var (x, y, z) = (r.ReadD(), r.ReadD(), r.ReadD());
+        var (targetX, targetY, targetZ) = (r.ReadD(), r.ReadD(), r.ReadD());
+        if (!s.World.All.TryGetValue(id, out var o)) return;
+        (o.X, o.Y, o.Z) = (x, y, z);
+        (o.DestX, o.DestY, o.DestZ) = (targetX, targetY, targetZ);
+        o.TargetId = target;
+        o.StopDistance = distance;
+        o.Moving = true;
+        o.Moved("MoveToPawn");
+        s.World.RaiseChanged(o);
+    }
 }
 
 public static class StopMove
 {
-    /// <summary>47</summary>
-    public static void Handle(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>47  stops: D object id, D x, D y, D z, D heading</summary>
+    public static void Handle(PacketReader r, GameSession s)
+    {
+        if (!s.World.All.TryGetValue(r.ReadD(), out var o)) return;
+        var (x, y, z) = (r.ReadD(), r.ReadD(), r.ReadD());
+        o.Heading = r.ReadD();
+        o.Place(x, y, z, "StopMove");
+        s.World.RaiseChanged(o);
+    }
 }
 
 public static class ValidateLocation
 {
-    /// <summary>79</summary>
-    public static void Handle(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>79  sets a position right, moving or not: D object id, D x, D y, D z, D heading</summary>
+    public static void Handle(PacketReader r, GameSession s)
+    {
+        if (!s.World.All.TryGetValue(r.ReadD(), out var o)) return;
+        (o.X, o.Y, o.Z) = (r.ReadD(), r.ReadD(), r.ReadD());
+        o.Heading = r.ReadD();
+        o.Moved("ValidateLocation");
+        s.World.RaiseChanged(o);
+    }
 }
 
 public static class ChangeMoveType
 {
-    /// <summary>28</summary>
-    public static void Handle(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>28  runs or walks from now on: D object id, D 1 runs, D -</summary>
+    public static void Handle(PacketReader r, GameSession s)
+    {
+        var (id, type) = (r.ReadD(), r.ReadD());
+        r.Skip(4);
+        if (!s.World.All.TryGetValue(id, out var o)) return;
+        o.Running = type == 1;
+        s.World.RaiseChanged(o);
+    }
 }
 
 public static class TeleportToLocation
 {
-    /// <summary>22</summary>
-    public static void Handle(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>22  teleports: D object id, D x, D y, D z, D -, D heading; c:3A tells the server that the own character is there</summary>
+    public static void Handle(PacketReader r, GameSession s)
+    {
+        var id = r.ReadD();
+        var (x, y, z) = (r.ReadD(), r.ReadD(), r.ReadD());
+        r.Skip(4);
+        var heading = r.ReadD();
+        // A passenger that has been taken off the ship must not be drawn back by the ship's next position.
+        if (s.Vehicles.Passengers.Remove(id)) s.Vehicles.Raise();
+        if (!s.World.All.TryGetValue(id, out var o)) return;
+
+        var own = o == s.World.Me;
+        if (own)
+            foreach (var other in s.World.All.Keys.Where(key => key != id).ToList()) s.World.Remove(other);
+        o.Heading = heading;
+        o.Place(x, y, z, "TeleportToLocation");
+        s.World.RaiseChanged(o);
+        if (!own) return;
+        s.Log($"瞬移到 ({x},{y},{z})");
+        s.Net.Send(Packet.Op(0x3A).ToArray());
+    }
 }

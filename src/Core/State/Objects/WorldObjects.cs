@@ -53,12 +53,18 @@ public class WorldObject
 
     public int Speed => Running ? RunSpeed : WalkSpeed;
 
-    /// <summary>Places the object at rest and counts the movement.</summary>
-    internal void Place(int x, int y, int z, string moveKind)
+    /// <summary>At rest on this spot, as an info packet says it: no movement is counted.</summary>
+    internal void StandAt(int x, int y, int z)
     {
         (X, Y, Z) = (x, y, z);
         (DestX, DestY, DestZ) = (x, y, z);
         Moving = false;
+    }
+
+    /// <summary>Places the object at rest and counts the movement.</summary>
+    internal void Place(int x, int y, int z, string moveKind)
+    {
+        StandAt(x, y, z);
         Moved(moveKind);
     }
 

@@ -1,5 +1,19 @@
+using Zq.State.Items;
+
 namespace Zq.State.Pets;
 
+/// <summary>What the pet carries.</summary>
 public sealed class PetInventoryState
 {
+    /// <summary>By object id.</summary>
+    public readonly Dictionary<int, InventoryItem> Items = [];
+
+    public int Serial;
+    public event Action? Changed;
+
+    internal void Raise()
+    {
+        Serial++;
+        Changed?.Invoke();
+    }
 }
