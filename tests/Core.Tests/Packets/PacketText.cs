@@ -10,7 +10,7 @@ namespace Zq.Core.Tests.Packets;
 /// B44            44 bytes
 /// D*{D S}        a count of 2 in a D field, then two records
 /// 26*{D}         26 records without a count
-/// item           the shared item record
+/// item, speeds   the shared item record, the speed block of a creature
 /// </code>
 /// The key comes first: <c>FE:0086 D*{D D D Q D S}</c>.
 /// </summary>
@@ -19,6 +19,7 @@ public static class PacketText
     private static readonly Dictionary<string, string> Records = new()
     {
         ["item"] = "D D D Q H H H D H H D D D H H 6*{H} B6",
+        ["speeds"] = "D D B24 F F F F",
     };
 
     public static byte[] Build(string text)

@@ -60,7 +60,7 @@ public class ServerPacketTests
     }
 
     /// <summary>Subscribes to every event of the session's states; they are noted as "Field.Event".</summary>
-    private static void Listen(object owner, string path, List<string> raised)
+    internal static void Listen(object owner, string path, List<string> raised)
     {
         foreach (var e in owner.GetType().GetEvents())
         {
