@@ -4,8 +4,9 @@ using Zq.Engine.App;
 namespace Zq.Engine.UI;
 
 /// <summary>
-/// Turns the window's input into GUI events: counts clicks, tells drags from moves, makes a touch the left button,
-/// cuts typed text into units and keeps back the keys that belong to the input method.
+/// Turns the window's input into GUI events: counts clicks, tells drags from moves, cuts typed text into units and
+/// keeps back the keys that belong to the input method. Touches are left out: the window reports the first finger
+/// as the left button too.
 /// </summary>
 internal sealed class GuiEventQueue(TextEditor editor)
 {
@@ -17,7 +18,7 @@ internal sealed class GuiEventQueue(TextEditor editor)
     private bool _hasLast;
     private Vector2 _pointer, _clickAt;
     private double _clickTime = double.NegativeInfinity;
-    private int _clickButton, _clickCount, _pressId, _heldButton = -1, _finger = -1;
+    private int _clickButton, _clickCount, _pressId, _heldButton = -1;
     private Modifiers _modifiers;
     private bool _composing, _compositionEnded;
 
@@ -26,24 +27,14 @@ internal sealed class GuiEventQueue(TextEditor editor)
         switch (input.Kind)
         {
             case InputKind.PointerMove: Move(input); break;
-            case InputKind.Press: Press(input, input.Button); break;
-            case InputKind.Release: Release(input, input.Button); break;
+            case InputKind.Press: Press(input); break;
+            case InputKind.Release: Release(input); break;
             case InputKind.Wheel: Add(At(input, GuiEventKind.ScrollWheel) with { Delta = input.Delta }); break;
             case InputKind.KeyDown: KeyDown(input); break;
             case InputKind.KeyUp: Add(Keyed(input, GuiEventKind.KeyUp)); break;
             case InputKind.Text: Typed(input); break;
             case InputKind.Composition: Compose(input); break;
-            case InputKind.FocusLost: _heldButton = _finger = -1; break;
-            case InputKind.TouchDown when _finger < 0:
-                _finger = input.Button;
-                _pointer = input.Pointer;
-                Press(input, 0);
-                break;
-            case InputKind.TouchMove when input.Button == _finger: Move(input); break;
-            case InputKind.TouchUp when input.Button == _finger:
-                _finger = -1;
-                Release(input, 0);
-                break;
+            case InputKind.FocusLost: _heldButton = -1; break;
         }
     }
 
@@ -80,8 +71,9 @@ internal sealed class GuiEventQueue(TextEditor editor)
         _hasLast = true;
     }
 
-    private void Press(in InputEvent input, int button)
+    private void Press(in InputEvent input)
     {
+        var button = input.Button;
         var again = button == _clickButton && Time.RealNow - _clickTime <= DoubleClickSeconds
             && Vector2.Distance(input.Pointer, _clickAt) <= DoubleClickPixels;
         _clickCount = again ? _clickCount + 1 : 1;
@@ -91,8 +83,9 @@ internal sealed class GuiEventQueue(TextEditor editor)
         Add(At(input, GuiEventKind.MouseDown) with { Button = button, ClickCount = _clickCount });
     }
 
-    private void Release(in InputEvent input, int button)
+    private void Release(in InputEvent input)
     {
+        var button = input.Button;
         if (_heldButton == button) _heldButton = -1;
         Add(At(input, GuiEventKind.MouseUp) with { Button = button, ClickCount = _clickCount });
     }

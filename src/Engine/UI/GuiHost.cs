@@ -23,6 +23,7 @@ public sealed class GuiHost
     }
 
     private static GuiHost? _current;
+    internal static bool HasCurrent => _current != null;
     internal static GuiHost Current => _current ?? throw new InvalidOperationException("no GUI host was made");
 
     public Scene Scene { get; }

@@ -14,6 +14,7 @@ public sealed class HeadlessGui : IDisposable
     private readonly NoTextInput _text = new();
     private readonly Func<double> _clock = Time.Source;
     private readonly Scene _scene = Scene.Current;
+    private readonly List<InputEvent> _events = [];
     private double _now = 1000;
     private Modifiers _modifiers;
 
@@ -44,6 +45,13 @@ public sealed class HeadlessGui : IDisposable
     {
         _now += seconds;
         Time.Advance(seconds);
+        Input.BeginFrame();
+        foreach (var e in _events)
+        {
+            Input.Apply(e, Height);
+            Host.Push(e);
+        }
+        _events.Clear();
         Scene.Start();
         Scene.Update();
         Scene.Routines.Step();
@@ -99,7 +107,7 @@ public sealed class HeadlessGui : IDisposable
     /// <summary>What the input method shows; an empty text ends it, and <see cref="Type"/> then brings the result.</summary>
     public void Compose(string text, int? caret = null) => Send(new InputEvent(InputKind.Composition) { Text = text, Caret = caret ?? text.Length });
 
-    public void Send(InputEvent input) => Host.Push(input with { Modifiers = input.Modifiers | _modifiers });
+    public void Send(InputEvent input) => _events.Add(input with { Modifiers = input.Modifiers | _modifiers });
 
     // ---- what is on the screen ----
 
@@ -123,6 +131,7 @@ public sealed class HeadlessGui : IDisposable
     public void Dispose()
     {
         Scene.Clear();
+        Input.Reset();
         Time.Source = _clock;
         Scene.Current = _scene;
     }

@@ -13,7 +13,7 @@ public static class TextEdit
     private static TextEditor Editor => GuiHost.Current.Editor;
 
     /// <summary>Id of the box that has the focus, or null.</summary>
-    public static string? Focus => Editor.Focus;
+    public static string? Focus => GuiHost.HasCurrent ? Editor.Focus : null;
 
     /// <summary>True while typing must not reach the game's keys.</summary>
     public static bool Focused => Focus != null;
