@@ -12,6 +12,10 @@ public class MiniJsonTests
     [InlineData("1.5e3", 1500)]
     [InlineData("+2", 2)]
     [InlineData("0.1", 0.1)]
+    [InlineData("-0.000000000000001", -0.000000000000001)]
+    [InlineData("12345678.1234567", 12345678.1234567)]
+    [InlineData("12345678.12345678", 12345678.12345678)]
+    [InlineData("9.25e-3", 0.00925)]
     public void Numbers(string text, double expected) => Assert.Equal(expected, MiniJson.Parse(text));
 
     [Fact]

@@ -17,6 +17,7 @@ public static class MiniJson
     [ThreadStatic] private static string?[]? _keys;
 
     private static readonly object True = true, False = false;
+    private static readonly double[] PowersOfTen = [1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9, 1e10, 1e11, 1e12, 1e13, 1e14, 1e15];
 
     /// <summary>The first value of the text; what follows it is ignored.</summary>
     public static object? Parse(ReadOnlySpan<char> text)
@@ -87,9 +88,26 @@ public static class MiniJson
             if (negative) return -(double)whole;
             return whole < SmallNumbers.Length ? SmallNumbers[whole] : (double)whole;
         }
+        if (i > first && s[i] == '.' && Decimals(s, ref i, whole, i - first) is { } value) return negative ? -value : value;
 
         i = start;
         return LongNumber(s, ref i);
+    }
+
+    // Up to 15 digits both the digits and the power of ten are exact, and so one division rounds as a full parser does.
+    private static double? Decimals(ReadOnlySpan<char> s, ref int i, long digits, int count)
+    {
+        var at = i + 1;
+        while (at < s.Length && count < 15 && char.IsAsciiDigit(s[at]))
+        {
+            digits = digits * 10 + (s[at++] - '0');
+            count++;
+        }
+        if (count > 15 || (at < s.Length && InNumber(s[at]))) return null;
+
+        var places = at - i - 1;
+        i = at;
+        return digits / PowersOfTen[places];
     }
 
     /// <summary>The longest run of number characters, fractions and exponents included.</summary>
@@ -105,7 +123,7 @@ public static class MiniJson
     private static Dictionary<string, object?> Obj(ReadOnlySpan<char> s, ref int i, int depth)
     {
         Enter(s, ref i, depth);
-        var map = new Dictionary<string, object?>();
+        var map = new Dictionary<string, object?>(4);
         if (s[i] != '}')
         {
             while (true)
