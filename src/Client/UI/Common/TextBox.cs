@@ -42,11 +42,20 @@ public static class TextBox
 
         // The editor knows no layers: a press on something that lies over the box is not for it.
         var e = Gui.Event;
-        var kindBefore = e?.Kind ?? GuiEventKind.Layout;
-        var covered = kindBefore is GuiEventKind.MouseDown or GuiEventKind.MouseUp or GuiEventKind.ScrollWheel && Gui.PointerIn(ZqGui.Scr(r)) && !ZqGui.Over(ZqGui.Scr(r));
+        var before = e?.Kind ?? GuiEventKind.Layout;
+        var covered = before is GuiEventKind.MouseDown or GuiEventKind.ScrollWheel && Gui.PointerIn(ZqGui.Scr(r)) && !ZqGui.Over(ZqGui.Scr(r));
         if (covered) e!.Kind = GuiEventKind.Ignore;
-        var edited = TextEdit.Draw(id, ZqGui.Scr(inner), text ?? "", maxLen, kind, style, out _);
-        if (covered) e!.Kind = kindBefore;
+        var wasActive = IsActive(id);
+        var edited = TextEdit.Draw(id, ZqGui.Scr(inner), text ?? "", maxLen, kind, style, out var submitted);
+        if (covered) e!.Kind = before;
+
+        if (wasActive && (submitted || e is { Kind: GuiEventKind.KeyDown, Key: Key.Escape }))
+        {
+            e!.Use();
+            TextEdit.SetFocus(null);
+        }
+        // A click on a one-line box selects its text: the next key replaces it.
+        else if (!wasActive && IsActive(id) && (kind & TextEdit.Kind.Lines) == 0) Focus(id);
         return edited;
     }
 }
