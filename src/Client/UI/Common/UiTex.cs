@@ -3,7 +3,6 @@ using System.Numerics;
 using Zq.Engine;
 using Zq.Engine.App;
 using Zq.Engine.Graphics;
-using Assets = Zq.Engine.App.Assets;
 
 namespace Zq.UI.Common;
 
