@@ -1,9 +1,11 @@
 using Zq.Sandbox.Servers;
+using Zq.Sandbox.World;
 
 // The stand-ins for everything that the game talks to. Each command is a row; its work is in a folder of its own.
 var commands = new Dictionary<string, (string Help, Func<string[], Task> Run)>
 {
     ["servers"] = ("[login port] [game port]  login server and game server", RunServers.Run),
+    ["world"] = ("FOLDER  writes the sample world as client data", SampleWorld.Run),
 };
 
 if (args.Length > 0 && commands.TryGetValue(args[0], out var command))

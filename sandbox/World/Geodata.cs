@@ -1,0 +1,69 @@
+using System.Buffers.Binary;
+using System.Numerics;
+using static Zq.Sandbox.World.Geography;
+
+namespace Zq.Sandbox.World;
+
+/// <summary>A floor above the ground that people walk on: a bridge, a pier. Its ends are in server units from the market square.</summary>
+public sealed record Deck(Vector2 From, Vector2 To, float HalfWidth, float Height);
+
+/// <summary>Writes a block's walking heights in cells of 16 units; level ground takes one record a patch of 8 × 8.</summary>
+public static class Geodata
+{
+    private const int Patch = 128, Cell = 16;
+
+    public static void Write(string file, int column, int row, Land land, IReadOnlyList<Deck> decks)
+    {
+        var corner = new Vector2((column - 20) * BlockSize, (row - 18) * BlockSize) - Square;
+        var strips = new MemoryStream[BlockSize / Patch];
+        Parallel.For(0, strips.Length, x =>
+        {
+            strips[x] = new MemoryStream();
+            for (int y = 0; y < BlockSize / Patch; y++) Record(strips[x], corner + new Vector2(x, y) * Patch, land, decks);
+        });
+        using var stream = File.Create(file);
+        foreach (var strip in strips) strip.WriteTo(stream);
+    }
+
+    private static void Record(MemoryStream to, Vector2 at, Land land, IReadOnlyList<Deck> decks)
+    {
+        Span<float> z = stackalloc float[64];
+        float min = float.MaxValue, max = float.MinValue;
+        for (int i = 0; i < 64; i++)
+        {
+            z[i] = land.At(at + new Vector2(i / 8 + 0.5f, i % 8 + 0.5f) * Cell);
+            min = MathF.Min(min, z[i]);
+            max = MathF.Max(max, z[i]);
+        }
+        bool crossed = decks.Any(d => Over(d, at + new Vector2(Patch / 2), Patch * 0.71f));
+        Span<byte> word = stackalloc byte[2];
+        if (!crossed && max - min <= 12)
+        {
+            to.WriteByte(0);
+            BinaryPrimitives.WriteInt16LittleEndian(word, (short)MathF.Round((min + max) / 2));
+            to.Write(word);
+            return;
+        }
+        to.WriteByte((byte)(crossed ? 2 : 1));
+        for (int i = 0; i < 64; i++)
+        {
+            var p = at + new Vector2(i / 8 + 0.5f, i % 8 + 0.5f) * Cell;
+            var deck = crossed ? decks.FirstOrDefault(d => Over(d, p, 0)) : null;
+            if (crossed) to.WriteByte((byte)(deck != null ? 2 : 1));
+            if (deck != null) Floor(to, deck.Height);
+            Floor(to, z[i]);
+        }
+    }
+
+    private static bool Over(Deck d, Vector2 p, float slack) =>
+        Off(p, [d.From, d.To]) is var (distance, along) && distance <= d.HalfWidth + slack
+        && along >= (slack > 0 ? -1 : 0.01f) && along <= Vector2.Distance(d.From, d.To) - (slack > 0 ? -1 : 0.01f);
+
+    /// <summary>Heights are kept in steps of 8; the low bits say that one may leave the cell in all four directions.</summary>
+    private static void Floor(MemoryStream to, float z)
+    {
+        Span<byte> word = stackalloc byte[2];
+        BinaryPrimitives.WriteInt16LittleEndian(word, (short)(((int)MathF.Round(z / 8) << 4) | 15));
+        to.Write(word);
+    }
+}

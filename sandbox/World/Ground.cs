@@ -1,0 +1,109 @@
+using System.Numerics;
+using Zq.Sandbox.World.Craft;
+using static Zq.Sandbox.World.Geography;
+
+namespace Zq.Sandbox.World;
+
+/// <summary>What covers the ground, one texture a layer; the order is that of the control maps.</summary>
+public enum Cover { Grass, Meadow, Moss, Dirt, Sand, Rock, Cobble, Field, Snow, Shade }
+
+/// <summary>
+/// Marks on the ground in steps of 32 units: roads, squares, fields, the shade under trees and houses, and what is taken.
+/// The terrain's control maps and the scattering of plants both read it.
+/// </summary>
+public sealed class Ground
+{
+    public const int Step = 32, Width = Columns * BlockSize / Step, Height = Rows * BlockSize / Step;
+
+    public readonly byte[] Dirt = new byte[Width * Height], Cobble = new byte[Width * Height], Field = new byte[Width * Height],
+        Shade = new byte[Width * Height], Taken = new byte[Width * Height];
+
+    public Ground()
+    {
+        foreach (var (road, curve) in Land.RoadCurves)
+            foreach (var p in curve)
+            {
+                Stamp(road.Paved ? Cobble : Dirt, p, road.Width * 0.5f, road.Width * 0.5f + 55, road.Paved ? 0.95f : 1);
+                if (road.Paved) Stamp(Dirt, p, road.Width * 0.5f + 20, road.Width * 0.5f + 110, 0.75f);
+                Stamp(Taken, p, road.Width * 0.5f + 26, road.Width * 0.5f + 27);
+            }
+    }
+
+    private static (float X, float Y) Pixel(Vector2 p) => ((p.X + Square.X - West) / Step, (p.Y + Square.Y - North) / Step);
+
+    /// <summary>A soft round mark: full up to inner, gone at outer. Marks add up by the stronger one.</summary>
+    public static void Stamp(byte[] map, Vector2 p, float inner, float outer, float strength = 1)
+    {
+        var (x, y) = Pixel(p);
+        float reach = outer / Step;
+        for (int r = Math.Max(0, (int)(y - reach)); r <= Math.Min(Height - 1, (int)(y + reach) + 1); r++)
+            for (int c = Math.Max(0, (int)(x - reach)); c <= Math.Min(Width - 1, (int)(x + reach) + 1); c++)
+            {
+                float d = MathF.Sqrt((c - x) * (c - x) + (r - y) * (r - y)) * Step;
+                if (d >= outer) continue;
+                byte v = Picture.Byte(strength * (d <= inner ? 1 : 1 - Noise.Step(inner, outer, d)));
+                if (v > map[r * Width + c]) map[r * Width + c] = v;
+            }
+    }
+
+    /// <summary>A turned rectangle with soft edges.</summary>
+    public static void Stamp(byte[] map, Vector2 p, float yaw, float halfAlong, float halfAcross, float soft, float strength = 1)
+    {
+        var (x, y) = Pixel(p);
+        float reach = (MathF.Sqrt(halfAlong * halfAlong + halfAcross * halfAcross) + soft) / Step, cos = MathF.Cos(yaw), sin = MathF.Sin(yaw);
+        for (int r = Math.Max(0, (int)(y - reach)); r <= Math.Min(Height - 1, (int)(y + reach) + 1); r++)
+            for (int c = Math.Max(0, (int)(x - reach)); c <= Math.Min(Width - 1, (int)(x + reach) + 1); c++)
+            {
+                float dx = (c - x) * Step, dy = (r - y) * Step;
+                float along = MathF.Abs(dx * cos + dy * sin) - halfAlong, across = MathF.Abs(dy * cos - dx * sin) - halfAcross;
+                float d = MathF.Max(along, across);
+                if (d >= soft) continue;
+                byte v = Picture.Byte(strength * (d <= 0 ? 1 : 1 - d / soft));
+                if (v > map[r * Width + c]) map[r * Width + c] = v;
+            }
+    }
+
+    public float Read(byte[] map, Vector2 p)
+    {
+        var (x, y) = Pixel(p);
+        int c = (int)MathF.Round(x), r = (int)MathF.Round(y);
+        return c < 0 || r < 0 || c >= Width || r >= Height ? 0 : map[r * Width + c] / 255f;
+    }
+
+    /// <summary>Nothing stands within the radius yet.</summary>
+    public bool Free(Vector2 p, float radius)
+    {
+        if (Read(Taken, p) > 0) return false;
+        for (int k = 0; k < 8 && radius > Step / 2; k++)
+            if (Read(Taken, p + new Vector2(MathF.Cos(k * 0.7854f), MathF.Sin(k * 0.7854f)) * radius) > 0) return false;
+        return true;
+    }
+
+    public void Take(Vector2 p, float radius) => Stamp(Taken, p, radius, radius + 1);
+
+    /// <summary>Weights of all covers at a point, adding up to 1.</summary>
+    public void Covers(Land land, Vector2 p, Span<float> w)
+    {
+        w.Clear();
+        float z = land.At(p) - SeaLevel, up = land.Normal(p).Y;
+        float patch = Noise.Cloud(p.X / 700, p.Y / 700, 3, seed: 81), fine = Noise.Cloud(p.X / 130, p.Y / 130, 2, seed: 82);
+
+        w[(int)Cover.Grass] = 1;
+        Lay(w, Cover.Meadow, Noise.Step(0.46f, 0.66f, patch + (fine - 0.5f) * 0.3f) * 0.9f);
+        Lay(w, Cover.Moss, Biome.Forest(p) * Noise.Step(0.3f, 0.55f, fine + 0.15f));
+        Lay(w, Cover.Snow, Noise.Step(2500, 3100, z + (patch - 0.5f) * 900) * Noise.Step(0.62f, 0.8f, up));
+        Lay(w, Cover.Rock, Noise.Step(0.885f, 0.8f, up + (fine - 0.5f) * 0.08f));
+        Lay(w, Cover.Sand, Noise.Step(52, 26, z + (fine - 0.5f) * 22));
+        Lay(w, Cover.Field, Read(Field, p));
+        Lay(w, Cover.Shade, Read(Shade, p) * 0.8f);
+        Lay(w, Cover.Dirt, Read(Dirt, p) * Noise.Step(0.12f, 0.4f, fine + Read(Dirt, p) * 0.5f));
+        Lay(w, Cover.Cobble, Noise.Step(0.35f, 0.65f, Read(Cobble, p) + (fine - 0.5f) * 0.35f));
+    }
+
+    private static void Lay(Span<float> w, Cover cover, float amount)
+    {
+        if (amount <= 0) return;
+        for (int i = 0; i < w.Length; i++) w[i] *= 1 - amount;
+        w[(int)cover] += amount;
+    }
+}

@@ -1,0 +1,230 @@
+using System.Numerics;
+using Zq.Sandbox.World.Craft;
+using static Zq.Sandbox.World.Craft.Noise;
+
+namespace Zq.Sandbox.World.Models;
+
+/// <summary>Trees, bushes and everything that grows in patches. Trees are wide enough to be drawn as far as one can see.</summary>
+public static class Trees
+{
+    public static IEnumerable<Model> All()
+    {
+        yield return Broad("Oak1", Greenery.Bark, Greenery.Oak, 400, 165, 1);
+        yield return Broad("Oak2", Greenery.Bark, Greenery.Oak, 330, 150, 2);
+        yield return Broad("Oak3", Greenery.Bark, Greenery.Oak, 520, 205, 3);
+        yield return Broad("Linden1", Greenery.Bark, Greenery.Linden, 370, 145, 4);
+        yield return Broad("Linden2", Greenery.Bark, Greenery.Linden, 450, 170, 5);
+        yield return Slim("Birch1", Greenery.Linden, 430, 6);
+        yield return Slim("Birch2", Greenery.Linden, 360, 7);
+        yield return Conifer("Pine1", 520, 150, 8);
+        yield return Conifer("Pine2", 400, 132, 9);
+        yield return Conifer("Pine3", 660, 175, 10);
+        yield return Broad("Amber1", Greenery.Bark, Greenery.Amber, 390, 160, 11);
+        yield return Broad("Amber2", Greenery.Bark, Greenery.Amber, 480, 185, 12);
+        yield return Broad("Scarlet1", Greenery.Bark, Greenery.Scarlet, 350, 150, 13);
+        yield return Slim("BirchGold", Greenery.Amber, 400, 14);
+        yield return Broad("Cherry1", Greenery.Bark, Greenery.Cherry, 320, 165, 15);
+        yield return Broad("Cherry2", Greenery.Bark, Greenery.Cherry, 400, 190, 16);
+        yield return Broad("Cherry3", Greenery.Bark, Greenery.Cherry, 270, 140, 17);
+        yield return Bare("DeadTree", 330, 18);
+        yield return Stump();
+        yield return Log();
+        yield return Bush("Bush1", Greenery.Oak, 46, 21);
+        yield return Bush("Bush2", Greenery.Linden, 62, 22);
+        yield return Bush("Bush3", Greenery.Amber, 50, 23);
+        yield return Bush("Bush4", Greenery.Cherry, 48, 24);
+        yield return Patch("Grass_green", Greenery.Grass, 105, 44, 34, 31);
+        yield return Patch("Grass_tall", Greenery.Grass, 80, 30, 52, 32);
+        yield return Patch("Grass_dry", Greenery.DryGrass, 105, 40, 38, 33);
+        yield return Patch("Flower_red", Greenery.Poppies, 85, 26, 32, 34);
+        yield return Patch("Flower_blue", Greenery.Asters, 85, 26, 32, 35);
+        yield return Patch("Flower_white", Greenery.Daisies, 85, 26, 30, 36);
+        yield return Patch("Reeds", Greenery.Reeds, 70, 22, 72, 37);
+        yield return Patch("Ferns", Greenery.Ferns, 75, 18, 40, 38);
+        yield return Wheat();
+    }
+
+    /// <summary>A spreading tree: forked trunk and a crown of leaf clouds, each lit as one soft body.</summary>
+    private static Model Broad(string name, Surface bark, Surface leaves, float height, float radius, int seed)
+    {
+        var m = new Model(name);
+        float fork = height * 0.34f, thick = height * 0.045f;
+        Vector3 lean = new((Hash(seed, 1) - 0.5f) * 30, 0, (Hash(seed, 2) - 0.5f) * 30), top = new Vector3(0, fork, 0) + lean;
+        m.Tube(bark, 7, (new(0, -25, 0), thick * 2.0f), (new(0, 12, 0), thick * 1.25f), (top * 0.6f, thick * 0.95f), (top, thick * 0.85f));
+
+        int clouds = 5;
+        for (int i = 0; i < clouds; i++)
+        {
+            float a = i * MathF.Tau / (clouds - 1) + seed;
+            bool crown = i == clouds - 1;
+            float r = radius * (crown ? 0.62f : 0.5f + 0.1f * Hash(seed, i + 10));
+            Vector3 at = crown ? lean * 1.5f + new Vector3(0, height - r * 0.75f, 0)
+                : lean + new Vector3(MathF.Sin(a) * (radius - r), height * (0.5f + 0.14f * Hash(seed, i + 20)), MathF.Cos(a) * (radius - r));
+            m.Tube(bark, 4, (top - new Vector3(0, 8, 0), thick * 0.6f), (Vector3.Lerp(top, at, 0.55f) + new Vector3(0, -8, 0), thick * 0.4f), (at, thick * 0.15f));
+            Cloud(m, leaves, at, new(r, r * 0.78f, r), crown ? 16 : 13, seed * 100 + i, lean + new Vector3(0, height * 0.55f, 0));
+        }
+        return m;
+    }
+
+    /// <summary>Leaf cards on the skin of a ball, facing outwards. Their light comes as from the whole crown, which keeps it soft.</summary>
+    private static void Cloud(Model m, Surface leaves, Vector3 at, Vector3 radius, int cards, int seed, Vector3 heart)
+    {
+        for (int k = 0; k < cards; k++)
+        {
+            float y = 1 - 1.75f * (k + 0.5f) / cards, ring = MathF.Sqrt(MathF.Max(0, 1 - y * y)), a = k * 2.399963f + seed;
+            Vector3 outward = new(MathF.Sin(a) * ring, y, MathF.Cos(a) * ring), p = at + outward * radius * 0.72f;
+            var face = Vector3.Normalize(outward + new Vector3(Hash(k, seed, 1) - 0.5f, (Hash(k, seed, 2) - 0.5f) * 0.7f + 0.12f, Hash(k, seed, 3) - 0.5f) * 0.75f);
+            float size = radius.X * (0.62f + 0.16f * Hash(k, seed, 4));
+            var light = Vector3.Normalize(Vector3.Normalize(p - heart) + outward * 0.5f + new Vector3(0, 0.25f, 0));
+            Sheet(m, leaves, p, face, size, (Hash(k, seed, 5) - 0.5f) * 1.6f, light);
+        }
+    }
+
+    /// <summary>A square card round a point, its front looking along `face`, turned in its plane.</summary>
+    private static void Sheet(Model m, Surface s, Vector3 at, Vector3 face, float half, float turn, Vector3 light)
+    {
+        var right = Vector3.Normalize(Vector3.Cross(face, MathF.Abs(face.Y) > 0.95f ? Vector3.UnitX : Vector3.UnitY));
+        var up = Vector3.Cross(right, face);
+        (right, up) = (right * MathF.Cos(turn) + up * MathF.Sin(turn), up * MathF.Cos(turn) - right * MathF.Sin(turn));
+        m.Picture(s, at - right * half - up * half, at + right * half - up * half, at + right * half + up * half, at - right * half + up * half, new(0, 0, 1, 1), light);
+    }
+
+    private static Model Slim(string name, Surface leaves, float height, int seed)
+    {
+        var m = new Model(name);
+        var lean = new Vector3((Hash(seed, 1) - 0.5f) * 50, height, (Hash(seed, 2) - 0.5f) * 50);
+        m.Tube(Greenery.Birch, 6, (new(0, -20, 0), 12), (lean * 0.35f, 8.5f), (lean * 0.7f, 6), (lean * 0.97f, 2));
+        for (int i = 0; i < 5; i++)
+        {
+            float t = 0.42f + i * 0.13f, a = i * 2.4f + seed, out_ = 62 * (1.15f - t);
+            var at = lean * t + new Vector3(MathF.Sin(a) * out_, 0, MathF.Cos(a) * out_);
+            float r = 92 * (1.3f - t * 0.8f);
+            Cloud(m, leaves, at, new(r, r * 0.85f, r), 9, seed * 70 + i, lean * 0.6f);
+        }
+        return m;
+    }
+
+    /// <summary>Tiers of drooping branches round a straight stem.</summary>
+    private static Model Conifer(string name, float height, float radius, int seed)
+    {
+        var m = new Model(name);
+        m.Tube(Greenery.PineBark, 6, (new(0, -25, 0), height * 0.034f), (new(0, height * 0.4f, 0), height * 0.02f), (new(0, height * 0.93f, 0), 2));
+        int tiers = 8;
+        for (int tier = 0; tier < tiers; tier++)
+        {
+            float t = tier / (tiers - 1f), y = height * (0.17f + 0.72f * t), reach = radius * (1 - t * 0.82f) * (0.92f + 0.16f * Hash(seed, tier));
+            int branches = tier < 5 ? 7 : 5;
+            for (int k = 0; k < branches; k++)
+            {
+                float a = k * MathF.Tau / branches + tier * 0.62f + (Hash(seed * 9 + tier, k) - 0.5f) * 0.35f;
+                Vector3 outward = new(MathF.Sin(a), 0, MathF.Cos(a)), side = new(MathF.Cos(a), 0, -MathF.Sin(a));
+                float half = reach * 0.55f, droop = reach * (0.42f - 0.14f * t);
+                Vector3 root = new(0, y + reach * 0.12f, 0), tip = root + outward * reach - new Vector3(0, droop, 0);
+                // The picture's stem runs from left to right: root to tip. Bent once along it like a saddle roof.
+                var light = Vector3.Normalize(outward * 0.75f + new Vector3(0, 0.8f, 0));
+                var sag = new Vector3(0, -half * 0.42f, 0);
+                Wing(m, root, tip, side * half + sag, light, false);
+                Wing(m, root, tip, -side * half + sag, light, true);
+            }
+        }
+        return m;
+    }
+
+    private static void Wing(Model m, Vector3 root, Vector3 tip, Vector3 edge, Vector3 light, bool lower)
+    {
+        float v = lower ? 0 : 1;
+        int i = m.Vertex(Greenery.Pine, root, light, new(0, 0.5f));
+        m.Vertex(Greenery.Pine, tip, light, new(1, 0.5f));
+        m.Vertex(Greenery.Pine, tip + edge * 0.9f, light, new(1, v));
+        m.Vertex(Greenery.Pine, root + edge * 0.9f, light, new(0, v));
+        if (!lower)
+        {
+            m.Face(Greenery.Pine, i, i + 1, i + 2);
+            m.Face(Greenery.Pine, i, i + 2, i + 3);
+        }
+        else
+        {
+            m.Face(Greenery.Pine, i, i + 2, i + 1);
+            m.Face(Greenery.Pine, i, i + 3, i + 2);
+        }
+    }
+
+    private static Model Bare(string name, float height, int seed)
+    {
+        var m = new Model(name);
+        Vector3 top = new(22, height * 0.62f, -14);
+        m.Tube(Greenery.Bark, 7, (new(0, -25, 0), 30), (new(4, 25, 0), 19), (top * 0.6f, 13), (top, 9), (new(10, height, 16), 2));
+        for (int i = 0; i < 7; i++)
+        {
+            float a = i * 2.4f, t = 0.4f + 0.09f * i;
+            Vector3 from = top * MathF.Min(1, t * 1.1f), outward = new(MathF.Sin(a) * 90, 55 + 20 * Hash(seed, i), MathF.Cos(a) * 90);
+            m.Tube(Greenery.Bark, 4, (from, 7), (from + outward * 0.5f + new Vector3(0, -8, 0), 4.5f), (from + outward, 1));
+            m.Tube(Greenery.Bark, 3, (from + outward * 0.5f, 3.5f), (from + outward * 0.8f + new Vector3(outward.Z, 60, -outward.X) * 0.4f, 1));
+        }
+        return m;
+    }
+
+    private static Model Stump()
+    {
+        var m = new Model("Stump");
+        m.Lathe(Greenery.Bark, 0, 0, 9, true, (34, -12), (24, 8), (21, 34));
+        m.Lathe(Surfaces.Planks, 0, 0, 9, false, (21, 34), (0, 35));
+        for (int i = 0; i < 4; i++)
+        {
+            float a = i * 1.7f;
+            m.Tube(Greenery.Bark, 4, (new(MathF.Sin(a) * 14, 14, MathF.Cos(a) * 14), 9), (new(MathF.Sin(a) * 48, -6, MathF.Cos(a) * 48), 3));
+        }
+        return m;
+    }
+
+    private static Model Log()
+    {
+        var m = new Model("Log");
+        m.Tube(Greenery.Bark, 8, (new(-110, 14, 0), 19), (new(-20, 13, 6), 18), (new(105, 15, -4), 14));
+        m.Tube(Greenery.Bark, 4, (new(30, 18, 0), 7), (new(52, 52, 30), 3));
+        m.Lump(Surfaces.OldStone, new(-40, 20, 12), new(26, 10, 16), 0, 0.2f, 5);
+        return m;
+    }
+
+    private static Model Bush(string name, Surface leaves, float radius, int seed)
+    {
+        var m = new Model(name);
+        for (int i = 0; i < 3; i++)
+        {
+            float a = i * 2.1f + seed, r = radius * (0.95f - 0.16f * i);
+            Cloud(m, leaves, new(MathF.Sin(a) * radius * 0.5f, r * 0.55f, MathF.Cos(a) * radius * 0.5f), new(r, r * 0.8f, r), 9, seed * 50 + i, new(0, -radius * 0.2f, 0));
+        }
+        return m;
+    }
+
+    /// <summary>Tufts scattered in a disc, each of two crossed cards lit from above like the ground they stand on.</summary>
+    private static Model Patch(string name, Surface blades, float radius, int tufts, float height, int seed)
+    {
+        var m = new Model(name);
+        for (int i = 0; i < tufts; i++)
+        {
+            float r = MathF.Sqrt((i + 0.5f) / tufts) * radius, a = i * 2.399963f + seed, size = height * (0.75f + 0.5f * Hash(i, seed)), turn = Hash(i, seed, 2) * MathF.PI;
+            Vector3 at = new(MathF.Sin(a) * r, -2.5f, MathF.Cos(a) * r);
+            for (int k = 0; k < 2; k++)
+            {
+                Vector3 side = new(MathF.Cos(turn + k * 1.5f) * size * 0.62f, 0, MathF.Sin(turn + k * 1.5f) * size * 0.62f), up = new(0, size, 0);
+                m.Picture(blades, at - side, at + side, at + side + up, at - side + up, new(0, 0, 1, 1), Vector3.UnitY);
+            }
+        }
+        return m;
+    }
+
+    /// <summary>Sown rows, one piece of a field.</summary>
+    private static Model Wheat()
+    {
+        var m = new Model("Wheat_plant");
+        for (int row = 0; row < 5; row++)
+            for (int k = 0; k < 5; k++)
+            {
+                float z = -85 + row * 42.5f, x = -88 + k * 44;
+                Vector3 side = new(26, 0, (Hash(row, k) - 0.5f) * 14), up = new((Hash(row, k, 3) - 0.5f) * 10, 54 + 8 * Hash(row, k, 2), 0), at = new(x, -3, z);
+                m.Picture(Greenery.Wheat, at - side, at + side, at + side + up, at - side + up, new(0, 0, 1, 1), Vector3.UnitY);
+            }
+        return m;
+    }
+}

@@ -1,0 +1,80 @@
+using System.Diagnostics;
+using System.Numerics;
+using Zq.Sandbox.World.Craft;
+using static Zq.Sandbox.World.Geography;
+
+namespace Zq.Sandbox.World;
+
+/// <summary>
+/// An island of four world blocks, made by code: terrain, scenery, sky, sounds and music in the game's own file formats.
+/// The same bytes come out every time.
+/// </summary>
+public static class SampleWorld
+{
+    /// <summary>The market square of the village: where new characters appear.</summary>
+    public const int StartX = -84318, StartY = 244579, StartZ = -3630;
+
+    /// <summary>Places by name in server coordinates, each on open ground.</summary>
+    public static readonly (string Name, int X, int Y)[] Spots =
+    [
+        Spot("market square", default), Spot("west gate", new(-980, 80)), Spot("forest edge", new(190, 3000)), Spot("beach", new(-2600, 900)),
+        Spot("temple hill", new(2350, 1330)), Spot("monsters' field", new(5300, 1400)), Spot("forest ruins", Ruins + new Vector2(0, 200)),
+        Spot("mountain pass", Pass), Spot("lake", new(22000, 2600)), Spot("autumn hamlet", Hamlet), Spot("blossom shrine", new(29600, 26150)),
+    ];
+
+    private static readonly Lazy<Land> _land = new(() => new Land());
+
+    private static (string, int, int) Spot(string name, Vector2 p) => (name, (int)(p.X + Square.X), (int)(p.Y + Square.Y));
+
+    /// <summary>Server z of the ground, for whoever places characters.</summary>
+    public static int HeightAt(int x, int y) => (int)MathF.Round(_land.Value.At(new Vector2(x, y) - Square));
+
+    public static Task Run(string[] args)
+    {
+        if (args is [var folder]) Write(folder);
+        else Console.WriteLine("world FOLDER");
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Writes the whole world below the client-data folder, over what an earlier run left there.</summary>
+    public static void Write(string clientData)
+    {
+        string In(params string[] parts)
+        {
+            var path = Path.Combine([clientData, .. parts]);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            return path;
+        }
+        var land = _land.Value;
+        var ground = new Ground();
+        var scenery = new Scenery(land, ground);
+        Village.Build(scenery);
+        Countryside.Build(scenery);
+        Wilds.Grow(scenery);
+
+        List<Action> work = [];
+        foreach (var piece in Music.Pieces) work.Add(() => File.WriteAllBytes(In("music", piece.Name + ".ogg"), piece.ToOgg()));
+        work.Add(() => File.WriteAllBytes(In("Sky", "WhiteCloud.png"), Sky.Clouds().ToPng()));
+        work.Add(() => File.WriteAllBytes(In("Sky", "WhiteRing.png"), Sky.Ring().ToPng()));
+        foreach (var cover in Enum.GetValues<Cover>()) work.Add(() => File.WriteAllBytes(In("Terrain", "_layers", $"{cover}.png"), GroundTextures.Paint(cover).ToPng()));
+        foreach (var (_, file, model) in Catalogue.All) work.Add(() => File.WriteAllBytes(In(file), model.ToGlb()));
+        for (int frame = 0; frame < WaterTextures.Frames; frame++)
+        {
+            int f = frame;
+            work.Add(() => File.WriteAllBytes(In("Terrain", "_water", WaterTextures.FrameName(f)), WaterTextures.Paint(f).ToPng()));
+        }
+        foreach (var sound in Sounds.All) work.Add(() => File.WriteAllBytes(In("Sounds", "ambient", sound.Name + ".wav"), sound.Write()));
+        for (int row = FirstRow; row < FirstRow + Rows; row++)
+            for (int column = FirstColumn; column < FirstColumn + Columns; column++)
+            {
+                int c = column, r = row;
+                string block = $"{c}_{r}";
+                work.Add(() => TerrainFiles.Write(Path.Combine(clientData, "Terrain", block), c, r, land, ground));
+                work.Add(() => Geodata.Write(In("geodata", block + ".zqj"), c, r, land, scenery.Decks));
+                work.Add(() => File.WriteAllText(In("Maps", block + ".json"), scenery.List(c, r)));
+                work.Add(() => File.WriteAllText(In("Maps", block + "-sounds.json"), Sounds.List(c, r, land)));
+                work.Add(() => File.WriteAllText(In("Maps", block + "-music.json"), Music.List(c, r)));
+            }
+        Parallel.ForEach(System.Collections.Concurrent.Partitioner.Create(work, System.Collections.Concurrent.EnumerablePartitionerOptions.NoBuffering), job => job());
+    }
+}
