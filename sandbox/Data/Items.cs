@@ -1,3 +1,5 @@
+using Zq.Sandbox.Servers;
+
 namespace Zq.Sandbox.Data;
 
 public enum ItemKind
@@ -29,7 +31,7 @@ public sealed record Item(int Id, string Name, string Add, ItemKind Kind, Grade 
 /// <summary>Everything that can lie in a bag. Equipment is a table of kinds and grades; the rest is written out.</summary>
 public static class Items
 {
-    public const int Money = 57;
+    public const int Money = Catalog.Money;
 
     /// <summary>Weapon ids: 100 + 10 × row + grade.</summary>
     private static readonly (ItemKind Kind, string[] Names)[] Weapons =
@@ -69,8 +71,6 @@ public static class Items
     ];
 
     private const string Goods = """
-        [Money]
-        57|铜贝
         [FishingRod]
         240|竹钓竿
         241|藤钓竿
@@ -287,12 +287,12 @@ public static class Items
         991|兽用皮甲
         992|山羊鞍具
         [Book]
-        1000|武技入门
-        1001|吐纳心得
-        1002|火法残卷
-        1003|水法残卷
-        1004|祝祷文集
-        1005|血盟纪要
+        1020|武技入门
+        1021|吐纳心得
+        1022|火法残卷
+        1023|水法残卷
+        1024|祝祷文集
+        1025|血盟纪要
         [Ticket]
         1040|望潮镇船票
         1041|飞艇登船证
@@ -308,7 +308,6 @@ public static class Items
         1063|每日签到礼盒
 
         [SoulShot]
-        1835|灵魂弹
         1463|灵魂弹|D级
         1464|灵魂弹|C级
         1465|灵魂弹|B级
@@ -318,7 +317,6 @@ public static class Items
         6645|宠物灵魂弹
         20332|宠物灵魂弹|大型
         [SpiritShot]
-        2509|魔灵弹
         2510|魔灵弹|D级
         2511|魔灵弹|C级
         2512|魔灵弹|B级
@@ -344,11 +342,38 @@ public static class Items
         (266, 163, "远望"), (267, 104, "疾速"), (268, 134, "清明"), (269, 164, "远望"), (270, 194, "轮转"), (271, 105, "天命"),
     ];
 
-    public static readonly Item[] All = [.. Make()];
+    /// <summary>What the things of the stand-in servers look like.</summary>
+    private static readonly Dictionary<int, ItemKind> Looks = new()
+    {
+        [Money] = ItemKind.Money, [1835] = ItemKind.SoulShot, [2509] = ItemKind.SpiritShot,
+        [1003] = ItemKind.GreatSword, [1004] = ItemKind.Staff, [1005] = ItemKind.Bow, [1006] = ItemKind.Dagger, [1011] = ItemKind.Shield,
+        [1101] = ItemKind.Cap, [1103] = ItemKind.Trousers, [1104] = ItemKind.Gloves, [1105] = ItemKind.Boots,
+        [1112] = ItemKind.Plate, [1113] = ItemKind.PlateLegs, [1121] = ItemKind.Robe,
+        [1201] = ItemKind.Earring, [1203] = ItemKind.Necklace,
+        [1303] = ItemKind.Scroll, [1304] = ItemKind.WeaponScroll, [1305] = ItemKind.LifeStone,
+        [1401] = ItemKind.LifeStone, [1402] = ItemKind.Gem, [1403] = ItemKind.ElementStone,
+        [1501] = ItemKind.Ore, [1502] = ItemKind.Leather, [1503] = ItemKind.Wood, [1601] = ItemKind.Letter,
+    };
+
+    /// <summary>The catalog of the servers comes first: what they hand out is called as they call it.</summary>
+    public static readonly Item[] All = [.. FromServers().Concat(Make()).DistinctBy(item => item.Id)];
 
     private static readonly Dictionary<int, Item> ById = All.ToDictionary(item => item.Id);
 
     public static Item Get(int id) => ById[id];
+
+    private static IEnumerable<Item> FromServers() => Catalog.Items.Select(item =>
+    {
+        var kind = Looks.GetValueOrDefault(item.Id, item.Class switch
+        {
+            ItemClass.Weapon => ItemKind.Sword,
+            ItemClass.Armour => ItemKind.Jacket,
+            ItemClass.Jewel => ItemKind.Ring,
+            ItemClass.Quest => ItemKind.Keepsake,
+            _ => ItemKind.Potion
+        });
+        return new Item(item.Id, item.Name, "", kind, Grade.None, Icon(kind, 0));
+    });
 
     private static List<Item> Make()
     {

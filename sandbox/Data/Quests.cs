@@ -7,7 +7,7 @@ public static class Quests
 {
     private const string Rows = """
         [0]
-        1|初到望潮镇
+        1|羊圈外的狼
         2|给守灯人的信
         3|磨坊的怪声
         4|失踪的渔船
@@ -25,6 +25,7 @@ public static class Quests
         16|沉船里的金币
         17|钟声为谁而鸣
         18|最后一盏灯
+        19|初到望潮镇
         [1]
         100|清理海滩
         101|狼皮收购

@@ -1,3 +1,5 @@
+using Zq.Sandbox.Servers;
+
 namespace Zq.Sandbox.Data;
 
 /// <summary>What the skill window sorts by.</summary>
@@ -32,15 +34,15 @@ public static class Skills
     // Section: icon, use, magic kind, who learns it. Row: id, name, first at level, levels, MP (or MP/HP), range, text.
     private const string Rows = """
         [slash Physical 0 fighter]
-        10|裂石斩|1|15|9|40|双手聚力劈下，威力 {0}。
+        3|裂石斩|1|15|9|40|双手聚力劈下，威力 {0}。
         11|回风斩|5|10|12|40|转身横扫身边的敌人，威力 {0}。
         12|断浪斩|20|12|18|40|一斩出三浪，威力 {0}。
         13|舍身斩|28|8|14/60|40|以血换力，威力 {0}。
         14|燕返|36|10|24|60|突进一刀后退回原处，威力 {0}。
         15|龙门斩|52|8|38|40|跃起下劈，威力 {0}，可能使目标昏迷。
-        16|千刃归一|76|5|60|80|千道剑影合成一击，威力 {0}。
+        17|千刃归一|76|5|60|80|千道剑影合成一击，威力 {0}。
         [stab Physical 0 fighter]
-        20|透骨刺|5|12|10|40|匕首专用。瞄准甲缝，威力 {0}。
+        16|透骨刺|5|12|10|40|匕首专用。瞄准甲缝，威力 {0}。
         21|背袭|20|12|20|40|匕首专用。从背后出手，威力 {0}。
         22|见血封喉|40|10|28|40|匕首专用。威力 {0}，有机会一击毙命。
         23|影步|36|5|22|600|闪到目标身后。
@@ -61,7 +63,7 @@ public static class Skills
         [roar Strengthen 0 fighter]
         50|战吼|10|6|15|0|最大体力提高 {1}%。
         51|磐石体|15|6|16|0|防御力提高 {1}%，不能移动。
-        52|疾走|5|4|12|0|移动速度提高 {1}%。
+        4|疾走|5|4|12|0|移动速度提高 {1}%。
         53|怒血|20|6|20/40|0|攻击力提高 {1}%，防御力降低。
         54|凝神瞄准|20|5|18|0|命中率提高 {1}%。
         55|反震之甲|36|4|24|0|受到的伤害有一部分还给对方。
@@ -74,7 +76,7 @@ public static class Skills
 
         [fire Magic 1 mystic]
         200|火星|1|15|8|600|掷出一点火星，威力 {0}。
-        201|火蛇|14|12|18|600|火蛇缠身，威力 {0}，并持续灼烧。
+        1230|火蛇|14|12|18|600|火蛇缠身，威力 {0}，并持续灼烧。
         202|焚风|30|10|32|500|热浪席卷目标周围，威力 {0}。
         203|陨火|52|8|55|900|召下一块燃烧的陨石，威力 {0}。
         204|烈日|76|4|90|900|小太阳在敌群中炸开，威力 {0}。
@@ -84,7 +86,7 @@ public static class Skills
         212|寒潮|36|10|38|400|冻住身边的敌人，威力 {0}。
         213|沧浪|56|8|58|800|巨浪推开一切，威力 {0}。
         [wind Magic 1 mystic]
-        220|风刃|7|15|11|600|无形的刀，威力 {0}。
+        1177|风刃|7|15|11|600|无形的刀，威力 {0}。
         221|旋风|20|12|22|500|卷起目标，威力 {0}。
         222|裂空|44|10|44|900|撕开一道真空，威力 {0}。
         223|雷鸣|56|8|60|800|落雷，威力 {0}，可能昏迷。
@@ -100,7 +102,7 @@ public static class Skills
         246|圣焰|40|10|42|600|净化之火，威力 {0}。
 
         [heal Other 1 mystic]
-        300|涓流|1|15|10|600|恢复目标体力 {0}。
+        1011|涓流|1|15|10|600|恢复目标体力 {0}。
         301|回春|14|12|24|600|恢复目标体力 {0}，并止血。
         302|众生润泽|30|10|46|900|恢复全队体力 {0}。
         303|清泉转注|20|8|30|600|把自己的魔力分给目标。
@@ -110,7 +112,7 @@ public static class Skills
         307|聚伴|56|1|120|0|把一名队员召到身边。
         [bless Strengthen 1 mystic]
         320|勇力祝祷|7|8|16|400|攻击力提高 {1}%。
-        321|铁壁祝祷|7|8|16|400|防御力提高 {1}%。
+        1040|铁壁祝祷|7|8|16|400|防御力提高 {1}%。
         322|疾风祝祷|14|6|18|400|移动速度提高 {1}%。
         323|急攻祝祷|20|6|22|400|攻击速度提高 {1}%。
         324|静思祝祷|20|6|22|400|施法速度提高 {1}%。
@@ -150,7 +152,7 @@ public static class Skills
         413|镜湖之舞|55|1|60|900|队伍施法速度提高。
 
         [mastery Equipment 0 fighter]
-        500|剑术|1|20|0|0|使用剑时攻击力提高 {1}%。
+        141|剑术|1|20|0|0|使用剑时攻击力提高 {1}%。
         501|钝器精通|1|20|0|0|使用钝器时攻击力提高 {1}%。
         502|匕首精通|5|20|0|0|使用匕首时攻击力提高 {1}%。
         503|弓术|5|20|0|0|使用弓时攻击力提高 {1}%。
@@ -172,7 +174,7 @@ public static class Skills
         [mind Ability 0 mystic]
         550|吐纳|5|12|0|0|魔力恢复提高 {1}%。
         551|定心|14|8|0|0|施法不易被打断。
-        552|深池|20|10|0|0|最大魔力提高 {1}%。
+        146|深池|20|10|0|0|最大魔力提高 {1}%。
 
         [craft Other 0 dwarf]
         172|名匠制作|5|10|0|0|打开匠人的图纸册，制作装备。
@@ -232,11 +234,24 @@ public static class Skills
         2306|节庆烟火|1|3|0|0|放一朵烟火。
         """;
 
-    public static readonly Skill[] All = [.. Sheet.Read(Rows).Select(Make)];
+    /// <summary>Whatever else the stand-in servers teach is there too.</summary>
+    public static readonly Skill[] All = [.. Sheet.Read(Rows).Select(Make).Concat(Catalog.Skills.Select(FromServers)).DistinctBy(skill => skill.Id)];
 
     private static readonly Dictionary<int, Skill> ById = All.ToDictionary(skill => skill.Id);
 
     public static Skill Get(int id) => ById[id];
+
+    private static Skill FromServers(SkillKind skill)
+    {
+        var (motif, use, magic) = skill.Use switch
+        {
+            Servers.SkillUse.Strike => skill.Range > 100 ? ("fire", SkillUse.Magic, 1) : ("slash", SkillUse.Physical, 0),
+            Servers.SkillUse.Heal => ("heal", SkillUse.Other, 1),
+            Servers.SkillUse.Buff => ("bless", SkillUse.Strengthen, 1),
+            _ => ("body", SkillUse.Ability, 0)
+        };
+        return new Skill(skill.Id, skill.Name, $"Icon.skill_{motif}_i00", use, magic, "none", 1, 1, skill.Mp, 0, skill.Range, skill.About);
+    }
 
     private static Skill Make(Sheet.Row row)
     {

@@ -73,20 +73,20 @@ public static class Catalog
         new(1601, "磨坊主的信", ItemClass.Quest),
         new(1602, "狼牙", ItemClass.Quest),
         new(1835, "灵魂弹：无级", ItemClass.Other, Price: 7),
-        new(2509, "精灵弹：无级", ItemClass.Other, Price: 15),
+        new(2509, "魔灵弹：无级", ItemClass.Other, Price: 15),
     ];
 
     public static readonly SkillKind[] Skills =
     [
-        new(3, "强力一击", SkillUse.Strike, 10, 1080, 6000, 60, 45, "用武器重重一击。"),
+        new(3, "裂石斩", SkillUse.Strike, 10, 1080, 6000, 60, 45, "用武器重重一击。"),
         new(4, "疾走", SkillUse.Buff, 12, 1000, 30000, 0, 120, "一段时间内跑得更快。"),
-        new(16, "致命突刺", SkillUse.Strike, 14, 1080, 9000, 60, 60, "瞄准要害的一刺。"),
-        new(1011, "治愈术", SkillUse.Heal, 16, 3000, 5000, 600, 90, "恢复目标的体力。"),
-        new(1040, "守护之盾", SkillUse.Buff, 14, 2000, 8000, 600, 300, "提高物理防御力。"),
-        new(1177, "风之刃", SkillUse.Strike, 12, 2500, 4000, 750, 40, "用风刃切开敌人。"),
-        new(1230, "火焰弹", SkillUse.Strike, 18, 3000, 6000, 750, 70, "掷出一团火焰。"),
-        new(141, "剑术精通", SkillUse.Passive, About: "使用剑时提高攻击力。"),
-        new(146, "魔力增强", SkillUse.Passive, About: "提高魔力的上限。"),
+        new(16, "透骨刺", SkillUse.Strike, 14, 1080, 9000, 60, 60, "瞄准要害的一刺。"),
+        new(1011, "涓流", SkillUse.Heal, 16, 3000, 5000, 600, 90, "恢复目标的体力。"),
+        new(1040, "铁壁祝祷", SkillUse.Buff, 14, 2000, 8000, 600, 300, "提高物理防御力。"),
+        new(1177, "风刃", SkillUse.Strike, 12, 2500, 4000, 750, 40, "用风刃切开敌人。"),
+        new(1230, "火蛇", SkillUse.Strike, 18, 3000, 6000, 750, 70, "掷出一团火焰。"),
+        new(141, "剑术", SkillUse.Passive, About: "使用剑时提高攻击力。"),
+        new(146, "深池", SkillUse.Passive, About: "提高魔力的上限。"),
     ];
 
     public static readonly NpcKind[] Npcs =
@@ -107,17 +107,17 @@ public static class Catalog
     /// <summary>Base classes: id, name, race, race's name, mystic.</summary>
     public static readonly (int Id, string Name, int Race, bool Mystic)[] Classes =
     [
-        (0, "人类战士", 0, false),
-        (10, "人类法师", 0, true),
-        (18, "精灵战士", 1, false),
-        (25, "精灵法师", 1, true),
-        (31, "黑暗精灵战士", 2, false),
-        (38, "黑暗精灵法师", 2, true),
-        (44, "兽人战士", 3, false),
-        (49, "兽人法师", 3, true),
-        (53, "矮人战士", 4, false),
-        (123, "闇天使战士", 5, false),
-        (124, "闇天使战士", 5, false),
+        (0, "人族武徒", 0, false),
+        (10, "人族灵徒", 0, true),
+        (18, "精灵武徒", 1, false),
+        (25, "精灵灵徒", 1, true),
+        (31, "黑暗精灵武徒", 2, false),
+        (38, "黑暗精灵灵徒", 2, true),
+        (44, "兽人武徒", 3, false),
+        (49, "兽人灵徒", 3, true),
+        (53, "矮人工徒", 4, false),
+        (123, "闇天使武徒", 5, false),
+        (124, "闇天使剑徒", 5, false),
     ];
 
     private static readonly Dictionary<int, ItemKind> ItemById = Items.ToDictionary(i => i.Id);
