@@ -1,3 +1,5 @@
+using Zq.Engine.App;
+
 namespace Zq.Boot;
 
 /// <summary>
@@ -6,14 +8,10 @@ namespace Zq.Boot;
 /// </summary>
 public static class TestSettings
 {
-    private static readonly string DataFolder = Environment.GetEnvironmentVariable("ZQ_HOME") is { Length: > 0 } home
-        ? Path.GetFullPath(home)
-        : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Zq");
-
     private static string? _clientData;
 
     /// <summary>Folder of the settings file, and of the client data unless the file names another.</summary>
-    public static string Root { get; internal set; } = DataFolder;
+    public static string Root { get; internal set; } = DataFolder.Find("Zq");
 
     public static string FilePath => Path.Combine(Root, "测试设定.txt");
 

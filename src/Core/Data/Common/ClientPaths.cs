@@ -11,6 +11,16 @@ public static class ClientPaths
     private static readonly ConcurrentDictionary<string, Listing> Listings = new();
     private static readonly EnumerationOptions Everything = new() { IgnoreInaccessible = true, AttributesToSkip = 0 };
 
+    private static int _packsInstalled;
+
+    /// <summary>
+    /// Counts the packs that came while the program runs. Whoever remembers that a file is missing forgets it when this
+    /// has moved.
+    /// </summary>
+    public static int PacksInstalled => Volatile.Read(ref _packsInstalled);
+
+    public static void PackInstalled() => Interlocked.Increment(ref _packsInstalled);
+
     private sealed record Listing(HashSet<string> Names, DateTime FolderChanged, DateTime ListedAt);
 
     /// <summary>The full path of an existing file under <paramref name="root"/>, or null when it is missing.</summary>

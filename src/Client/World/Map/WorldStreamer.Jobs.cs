@@ -1,0 +1,238 @@
+using System.Diagnostics;
+using Zq.Engine.Scenes;
+
+namespace Zq.World.Map;
+
+// Loading: one job at a time, a few milliseconds of it in each frame.
+public sealed partial class WorldStreamer
+{
+    private sealed class Job(string name, bool warm)
+    {
+        public readonly string Name = name;
+
+        /// <summary>Only makes the models ready, without placing anything.</summary>
+        public readonly bool Warm = warm;
+
+        /// <summary>Null while the world entry runs the job itself; then nothing can stop it.</summary>
+        public Routine? Handle;
+
+        public Block? Block;
+        public MapPlacer? Placer;
+        public Slice Slice;
+    }
+
+    private Job? _job;
+
+    public bool Busy => _job != null;
+    public string JobText => _job == null ? "空闲" : (_job.Warm ? "预热 " : "载入 ") + _job.Name;
+    private string? LoadingName => _job is { Warm: false } job ? job.Name : null;
+
+    private void StartLoad(int bx, int by) => StartJob(new Job(Name(bx, by), false), job => LoadSteps(job, bx, by, null, float.NaN, float.NaN));
+    private void StartWarm(int bx, int by) => StartJob(new Job(Name(bx, by), true), job => WarmSteps(job, bx, by));
+
+    private void StartJob(Job job, Func<Job, IEnumerator<object?>> steps)
+    {
+        _job = job;
+        var handle = Scene.Routines.Start(Guarded(job, steps(job)), this);
+        job.Handle = handle;
+    }
+
+    /// <summary>Runs a job so that an error in it ends the job alone, and the streamer goes on with other blocks.</summary>
+    private IEnumerator<object?> Guarded(Job job, IEnumerator<object?> steps)
+    {
+        using var _ = steps;
+        while (true)
+        {
+            bool more;
+            try
+            {
+                more = steps.MoveNext();
+            }
+            catch (Exception e)
+            {
+                Engine.App.Log.Warning($"[地图块] {job.Name} {(job.Warm ? "预热" : "载入")}失败，这个世界里不再试：{e}");
+                _broken.Add(job.Name);
+                Abandon(job);
+                more = false;
+            }
+            if (!more) break;
+            yield return steps.Current;
+        }
+        if (_job == job) _job = null;
+        if (!job.Warm) _next = 0;
+    }
+
+    /// <summary>Frees what an unfinished job has made so far.</summary>
+    private void Abandon(Job job)
+    {
+        if (job.Block is not { } block) return;
+        block.Placer ??= job.Placer;
+        Free(block);
+        job.Block = null;
+    }
+
+    private IEnumerator<object?> LoadSteps(Job job, int bx, int by, Action<Block>? terrainReady, float focusX, float focusY)
+    {
+        var clock = Stopwatch.StartNew();
+        var block = job.Block = new Block(job.Name, bx, by);
+        GeoData.Preload(bx, by);
+        if (float.IsNaN(focusX) || float.IsNaN(focusY)) (focusX, focusY) = CameraAt();
+
+        using (var terrain = TerrainBlock.LoadSteps(ClientData, job.Name, t => block.Terrain = t, focusX, focusY, FirstVisible))
+        {
+            job.Slice.Begin();
+            while (terrain.MoveNext())
+            {
+                if (!Steps.Waits(terrain) && job.Slice.Ms < BudgetMs) continue;
+                job.Slice.End();
+                yield return null;
+                job.Slice.Begin();
+            }
+            job.Slice.End();
+        }
+        Loaded[job.Name] = block;
+        var terrainMs = clock.ElapsedMilliseconds;
+        var firstFrame = Engine.App.Time.Frame;
+
+        var placer = job.Placer = new MapPlacer();
+        var (x, y) = CameraAt();
+        using (var placing = MapPlacer.BuildSteps(ClientData, job.Name, placer, BudgetMs, false, x, y))
+            while (placing.MoveNext()) yield return null;
+        job.Slice.Note(placer.MaxSliceMs);
+
+        if (placer.Root != null)
+        {
+            block.Placer = placer;
+            using (var detail = StaticLod.AttachSteps(placer, Cam, BudgetMs, lod => block.Lod = lod))
+                while (detail.MoveNext()) yield return null;
+            job.Slice.Note(block.Lod?.MaxSliceMs ?? 0);
+        }
+        WarnOf(job.Name, placer);
+
+        GeoData.Preload(bx, by);
+        block.Ms = clock.ElapsedMilliseconds;
+        LastSliceMs = (long)job.Slice.Longest;
+        Complete(block);
+        Write($"载入 {job.Name}（分帧）：{Summary(block, placer)}，共 {block.Ms} 毫秒，最长一帧 {LastSliceMs} 毫秒"
+            + $"｜地形 {terrainMs}、读清单 {placer.TParse}、等后台 {placer.TWait}（{placer.WaitFrames} 帧）、建原型 {placer.TFinish}、摆放 {placer.TPlace}"
+            + $"、远近登记 {block.Lod?.SetupMs ?? 0}｜摆放阶段 {Engine.App.Time.Frame - firstFrame} 帧");
+        job.Block = null;
+        OnLoaded?.Invoke(block);
+
+        void FirstVisible(TerrainBlock? t)
+        {
+            block.Terrain = t;
+            Loaded[job.Name] = block;
+            terrainReady?.Invoke(block);
+        }
+    }
+
+    private IEnumerator<object?> WarmSteps(Job job, int bx, int by)
+    {
+        var clock = Stopwatch.StartNew();
+        var placer = new MapPlacer();
+        var (x, y) = CameraAt();
+        using (var placing = MapPlacer.BuildSteps(ClientData, job.Name, placer, BudgetMs, true, x, y))
+            while (placing.MoveNext()) yield return null;
+        _warm.Add(job.Name);
+        GeoData.Preload(bx, by);
+        Write($"预热 {job.Name}：新原型 {placer.Prototypes} 种，共 {clock.ElapsedMilliseconds} 毫秒（分帧，最长一帧 {placer.MaxSliceMs} 毫秒）");
+        OnWarmed?.Invoke(job.Name);
+    }
+
+    /// <summary>Loads a block within the call; for developer screens and tests.</summary>
+    public Block LoadNow(int bx, int by, float focusX, float focusY)
+    {
+        var name = Name(bx, by);
+        if (Loaded.TryGetValue(name, out var loaded)) return loaded;
+
+        var clock = Stopwatch.StartNew();
+        var block = new Block(name, bx, by) { Terrain = TerrainBlock.Load(ClientData, name) };
+        var placer = MapPlacer.Load(ClientData, name, focusX, focusY);
+        if (placer?.Root != null)
+        {
+            block.Placer = placer;
+            block.Lod = StaticLod.Attach(placer, Cam);
+        }
+        if (placer != null) WarnOf(name, placer);
+        block.Ms = clock.ElapsedMilliseconds;
+        _warm.Add(name);
+        Complete(block);
+        Write($"载入 {name}（一次做完）：{Summary(block, placer)}，{block.Ms} 毫秒");
+        OnLoaded?.Invoke(block);
+        return block;
+    }
+
+    private void Complete(Block block)
+    {
+        block.Done = true;
+        Loaded[block.Name] = block;
+        BuildSeams(block);
+        (LastLoad, LastLoadMs) = (block.Name, block.Ms);
+    }
+
+    private static string Summary(Block block, MapPlacer? placer) =>
+        $"地形{(block.Terrain != null ? "有" : "没有")}、摆放 {placer?.Placed ?? 0} 个（新原型 {placer?.Prototypes ?? 0} 种、失败 {placer?.Failed ?? 0}）";
+
+    private static void WarnOf(string name, MapPlacer placer)
+    {
+        foreach (var error in placer.Errors) Engine.App.Log.Warning($"[地图块 {name}] {error}");
+    }
+
+    // ---- what can't wait ----
+
+    /// <summary>Puts a block first, after a teleport: a job for another one stops and gives back what it has.</summary>
+    public void Prioritize(int bx, int by)
+    {
+        _priority = (bx, by);
+        _next = 0;
+        if (_job is not { Handle: { } handle } job || !job.Warm && job.Name == Name(bx, by)) return;
+        handle.Stop();
+        _job = null;
+        Abandon(job);
+        Write($"传送：停下{(job.Warm ? "预热" : "载入")} {job.Name}，先载 {Name(bx, by)}");
+    }
+
+    /// <summary>
+    /// Loads a block ahead of everything else, for the world entry, which runs this once a frame:
+    /// <paramref name="terrainReady"/> when there is ground to stand on, <paramref name="done"/> at the end with the
+    /// block or null.
+    /// </summary>
+    public IEnumerator<object?> LoadAsync(int bx, int by, float focusX, float focusY, Action<Block?>? terrainReady, Action<Block?>? done)
+    {
+        var name = Name(bx, by);
+        var told = false;
+        while (!(Loaded.TryGetValue(name, out var block) && block.Done))
+        {
+            if (LoadingName == name)
+            {
+                // Somebody else is at it already: follow that load.
+                if (!told && Loaded.TryGetValue(name, out var begun)) Tell(begun);
+            }
+            else
+            {
+                Prioritize(bx, by);
+                if (_job == null)
+                {
+                    _priority = null;
+                    if (_broken.Contains(name)) break;
+                    var job = _job = new Job(name, false);
+                    using var load = Guarded(job, LoadSteps(job, bx, by, Tell, focusX, focusY));
+                    while (load.MoveNext()) yield return null;
+                    break;
+                }
+            }
+            yield return null;
+        }
+
+        var result = Loaded.GetValueOrDefault(name);
+        if (!told) Tell(result);
+        done?.Invoke(result);
+
+        void Tell(Block? b)
+        {
+            told = true;
+            terrainReady?.Invoke(b);
+        }
+    }
+}

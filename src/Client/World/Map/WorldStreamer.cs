@@ -1,0 +1,264 @@
+using System.Diagnostics;
+using System.Numerics;
+using Zq.Data.Common;
+using Zq.Engine.App;
+using Zq.Engine.Graphics;
+using Zq.Engine.Scenes;
+using Zq.World.Coords;
+using Zq.World.Render;
+
+namespace Zq.World.Map;
+
+/// <summary>
+/// Keeps the world blocks round the camera in the scene. Twice a second it decides: what lies far behind the fog goes,
+/// and when nothing is being loaded, the nearest missing block comes, or the models of the next one are made ready.
+/// </summary>
+public sealed partial class WorldStreamer : Component, IUpdate
+{
+    private const float Period = 0.5f, MemoryPeriod = 60;
+    private const int TrimEach = 4;
+
+    /// <summary>One block in the scene.</summary>
+    public sealed class Block(string name, int bx, int by)
+    {
+        public readonly string Name = name;
+        public readonly int BX = bx, BY = by;
+        public TerrainBlock? Terrain;
+        public MapPlacer? Placer;
+        public StaticLod? Lod;
+
+        /// <summary>Milliseconds from its start to its end.</summary>
+        public long Ms;
+
+        /// <summary>A block stands in <see cref="Loaded"/> from its first piece of ground on, but is done later.</summary>
+        public bool Done;
+    }
+
+    public string ClientData = "";
+    public Camera? Cam;
+    public SunLight? Sun;
+
+    /// <summary>Beyond the end of the fog: where blocks come, and where they go.</summary>
+    public float LoadMargin = 5000, UnloadMargin = 10000;
+
+    /// <summary>Milliseconds of loading work in a frame.</summary>
+    public float BudgetMs = 6;
+
+    /// <summary>How many blocks round the camera's own are looked at on each side.</summary>
+    public int Ring = 1;
+
+    public readonly Dictionary<string, Block> Loaded = new(StringComparer.Ordinal);
+    public string LastLoad = "";
+    public long LastLoadMs, LastSliceMs;
+    public readonly List<string> Log = [];
+
+    public event Action<Block>? OnLoaded;
+    public event Action<string>? OnUnloaded;
+    public event Action<string>? OnWarmed;
+
+    private readonly HashSet<string> _warm = new(StringComparer.Ordinal);
+    private readonly HashSet<string> _missing = new(StringComparer.Ordinal);
+
+    // Data that could not be loaded; tried again only in the next world, or every decision would fail anew.
+    private readonly HashSet<string> _broken = new(StringComparer.Ordinal);
+
+    private double _next, _memLogNext;
+    private (int X, int Y)? _priority;
+    private bool _under;
+    private int _underCnt = -1, _packs = ClientPaths.PacksInstalled;
+
+    public void Update()
+    {
+        MapPlacer.Trim(TrimEach);
+        if (Time.RealNow >= _memLogNext)
+        {
+            _memLogNext = Time.RealNow + MemoryPeriod;
+            LogMemory();
+        }
+        if (Cam is not { Exists: true } || Time.Now < _next) return;
+        _next = Time.Now + Period;
+        Decide();
+    }
+
+    private void Decide()
+    {
+        ForgetMisses();
+        var (x, y) = CameraAt();
+        int cx = BlockX(x), cy = BlockY(y);
+        var fogEnd = DisplayTiers.Current.FogEnd;
+
+        foreach (var block in Loaded.Values.ToArray())
+            if (block.Name != LoadingName && DistTo(block.BX, block.BY, x, y) > fogEnd + UnloadMargin) Unload(block.Name);
+        OpenSea(cx, cy, x, y, fogEnd);
+        if (Busy) return;
+
+        if (_priority is var (px, py))
+        {
+            _priority = null;
+            if (Missing(px, py))
+            {
+                StartLoad(px, py);
+                return;
+            }
+        }
+        if (Nearest(cx, cy, x, y, fogEnd + LoadMargin, static _ => true) is var (lx, ly)) StartLoad(lx, ly);
+        else if (Nearest(cx, cy, x, y, float.MaxValue, name => !_warm.Contains(name)) is var (wx, wy)) StartWarm(wx, wy);
+    }
+
+    private bool Missing(int bx, int by) => !Loaded.ContainsKey(Name(bx, by)) && !_broken.Contains(Name(bx, by)) && BlockExists(bx, by);
+
+    /// <summary>The nearest block with data that is not loaded and passes the test; the first one of equals.</summary>
+    private (int X, int Y)? Nearest(int cx, int cy, float x, float y, float within, Func<string, bool> test)
+    {
+        (int X, int Y)? nearest = null;
+        for (var bx = cx - Ring; bx <= cx + Ring; bx++)
+            for (var by = cy - Ring; by <= cy + Ring; by++)
+            {
+                var distance = DistTo(bx, by, x, y);
+                if (distance >= within || !test(Name(bx, by)) || !Missing(bx, by)) continue;
+                (within, nearest) = (distance, (bx, by));
+            }
+        return nearest;
+    }
+
+    private (float X, float Y) CameraAt()
+    {
+        if (Cam is not { Exists: true }) return (float.NaN, float.NaN);
+        var (x, y, _) = WorldCoords.FromScene(Cam.Object.Position);
+        return (x, y);
+    }
+
+    // ---- questions ----
+
+    /// <summary>Whether there is anything of that block on the disk.</summary>
+    public bool BlockExists(int bx, int by)
+    {
+        var name = Name(bx, by);
+        if (_missing.Contains(name)) return false;
+        if (ClientPaths.Find(ClientData, $"Terrain/{name}/terrain.json") != null || ClientPaths.Find(ClientData, $"Maps/{name}.json") != null) return true;
+        _missing.Add(name);
+        return false;
+    }
+
+    /// <summary>Whether a block near the position is still to come; the loading cover stays until then.</summary>
+    public bool NearPending(float x, float y)
+    {
+        int cx = BlockX(x), cy = BlockY(y);
+        for (var bx = cx - Ring; bx <= cx + Ring; bx++)
+            for (var by = cy - Ring; by <= cy + Ring; by++)
+            {
+                if (DistTo(bx, by, x, y) >= DisplayTiers.Current.FogEnd + LoadMargin || _broken.Contains(Name(bx, by)) || !BlockExists(bx, by)) continue;
+                if (!Loaded.TryGetValue(Name(bx, by), out var block) || !block.Done) return true;
+            }
+        return false;
+    }
+
+    /// <summary>Server z of the ground, on the strips between two blocks too; null where nothing is loaded.</summary>
+    public float? HeightAt(float x, float y) =>
+        Loaded.GetValueOrDefault(TerrainBlock.BlockOf(x, y)) is { Terrain: { } terrain } block ? terrain.HeightAt(x, y) ?? SeamHeightAt(block, x, y) : null;
+
+    // ---- under the ground ----
+
+    /// <summary>Hides the ground and its water while the player is below it; the scenery stays.</summary>
+    public void SetUnderground(bool u)
+    {
+        if (u == _under && Loaded.Count == _underCnt) return;
+        (_under, _underCnt) = (u, Loaded.Count);
+        foreach (var block in Loaded.Values)
+            if (block.Terrain?.Root is { } root) Show(root, !u);
+        foreach (var seam in _seams.Values) Show(seam, !u);
+    }
+
+    private static void Show(SceneObject root, bool shown)
+    {
+        foreach (var renderer in root.GetInChildren<Renderer>()) renderer.Enabled = shown;
+    }
+
+    // ---- going ----
+
+    public void Unload(string name)
+    {
+        if (!Loaded.TryGetValue(name, out var block)) return;
+        Free(block);
+        GeoData.Unload(block.BX, block.BY);
+        RemoveSeams(name);
+        OnUnloaded?.Invoke(name);
+        Write("卸下 " + name);
+    }
+
+    /// <summary>Everything that the block has in the scene. Thousands of placements go over several frames.</summary>
+    private void Free(Block block)
+    {
+        if (Loaded.GetValueOrDefault(block.Name) == block) Loaded.Remove(block.Name);
+        block.Terrain?.Dispose();
+        block.Lod?.Destroy();
+        if (block.Placer is { } placer) FreePlacer(placer);
+        (block.Terrain, block.Lod, block.Placer) = (null, null, null);
+    }
+
+    private void FreePlacer(MapPlacer placer)
+    {
+        if (placer.Root != null) Scene.Routines.Start(DestroySlowly(placer), this);
+        MapPlacer.Release(placer);
+    }
+
+    private IEnumerator<object?> DestroySlowly(MapPlacer placer)
+    {
+        try
+        {
+            while (!placer.Clear(BudgetMs)) yield return null;
+        }
+        finally
+        {
+            // Also when the world ends before it is through.
+            placer.Clear(float.MaxValue);
+            placer.Root?.Destroy();
+        }
+    }
+
+    /// <summary>The end of the world: nothing of it may stay in the scene, in memory or on the graphics card.</summary>
+    protected override void OnDestroyed()
+    {
+        _job?.Handle?.Stop();
+        if (_job != null) Abandon(_job);
+        _job = null;
+        foreach (var block in Loaded.Values.ToArray())
+        {
+            Free(block);
+            GeoData.Unload(block.BX, block.BY);
+        }
+        Scene.Routines.StopOwnedBy(this);
+        foreach (var seam in _seams.Values) DestroySeam(seam);
+        foreach (var sea in _openSea.Values) sea.Destroy();
+        _seams.Clear();
+        _openSea.Clear();
+        GeoData.Clear();
+        Pictures.ForgetFetched();
+        MapPlacer.ReleaseIdle();
+    }
+
+    // Packs may arrive while the player walks about; then what was missing is looked for again.
+    private void ForgetMisses()
+    {
+        if (_packs == ClientPaths.PacksInstalled) return;
+        _packs = ClientPaths.PacksInstalled;
+        _missing.Clear();
+        _broken.Clear();
+        _noSea.Clear();
+        _seaTpl.Clear();
+    }
+
+    // ---- log ----
+
+    private void Write(string line)
+    {
+        Log.Add(line);
+        Engine.App.Log.Info("[地图块] " + line);
+    }
+
+    private void LogMemory() => Write(
+        $"记忆体：已配置 {Environment.WorkingSet >> 20} MB（托管堆 {GC.GetTotalMemory(false) >> 20} MB）｜地图块 {Loaded.Count}"
+        + $"｜原型 {MapPlacer.LiveCount} 种（没人用 {MapPlacer.IdleCount}，累计删 {MapPlacer.Evicted}）"
+        + $"｜共用贴图 {SharedTex.Count} 张（累计建 {SharedTex.Created}、删 {SharedTex.Freed}）"
+        + $"｜人物贴图缓存 命中 {CharTexCache.Hits}、当场解 {CharTexCache.Misses}");
+}

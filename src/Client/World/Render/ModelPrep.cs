@@ -1,0 +1,139 @@
+using Zq.Data.Common;
+using Zq.Engine.Graphics;
+using Zq.Engine.Scenes;
+
+namespace Zq.World.Render;
+
+/// <summary>
+/// Turns a scenery model's file into a prototype in two halves: <see cref="Prepare"/> reads, converts and decodes on a
+/// worker, <see cref="Finish"/> puts the parts together on the main thread. Prototypes are never shown themselves.
+/// </summary>
+public static class ModelPrep
+{
+    private const int Anisotropy = 4;
+
+    private static readonly SemaphoreSlim Gate = new(Math.Max(2, Environment.ProcessorCount - 2));
+    private static readonly Dictionary<SceneObject, Owned> Prototypes = [];
+
+    private sealed class Owned
+    {
+        public readonly List<Mesh> Meshes = [];
+        public readonly List<Material> Mats = [];
+        public readonly List<string> TexKeys = [];
+        public readonly List<Texture> Texs = [];
+    }
+
+    public static Task<PreparedModel> PrepareAsync(string clientData, string file)
+    {
+        var tag = TexCache.Tag;
+        return Task.Run(async () =>
+        {
+            await Gate.WaitAsync().ConfigureAwait(false);
+            try
+            {
+                return Prepare(clientData, file, tag);
+            }
+            finally
+            {
+                Gate.Release();
+            }
+        });
+    }
+
+    /// <summary>Never raises: what went wrong is in the result.</summary>
+    public static PreparedModel Prepare(string clientData, string file, string tag)
+    {
+        var p = new PreparedModel(file);
+        if (ClientPaths.Find(clientData, file) is not { } path)
+        {
+            p.Error = "找不到 " + file;
+            return p;
+        }
+        try
+        {
+            var info = new FileInfo(path);
+            (p.SrcLen, p.SrcTicks) = (info.Length, info.LastWriteTimeUtc.Ticks);
+            var glb = new GlbFile(File.ReadAllBytes(path));
+
+            var known = new Dictionary<int, int>();
+            foreach (var look in GlbMaterial.ReadAll(glb))
+            {
+                if (look.Image >= 0 && !known.ContainsKey(look.Image))
+                {
+                    known[look.Image] = p.Texs.Count;
+                    p.Texs.Add(ReadPicture(p, glb, look.Image, TexCache.PathFor(clientData, file, look.Image, tag)));
+                }
+                p.Mats.Add(new PreparedModel.Mat(look, look.Image < 0 ? -1 : known[look.Image]));
+            }
+            foreach (var part in GlbGeometry.ReadAll(glb)) p.Sections.Add(new PreparedModel.Section(part.ToMesh(), part.Material));
+        }
+        catch (Exception e)
+        {
+            p.Error = $"{file}：{e.Message}";
+            p.Drop();
+        }
+        return p;
+    }
+
+    private static PreparedModel.Tex ReadPicture(PreparedModel p, GlbFile glb, int image, string? cachePath)
+    {
+        var name = GlbMaterial.PictureName(glb, image);
+        if (SharedTex.Live(name)) return new PreparedModel.Tex(name, cachePath, null);
+
+        var texture = Pictures.FromCache(TexCache.TryRead(cachePath, p.SrcLen, p.SrcTicks), name, Anisotropy);
+        if (texture == null)
+        {
+            texture = Pictures.Decode(GlbMaterial.PictureBytes(glb, image), name, true, Wrap.Repeat, Anisotropy);
+            if (texture != null) Pictures.Keep(texture, cachePath, p.SrcLen, p.SrcTicks);
+        }
+        return new PreparedModel.Tex(name, cachePath, texture);
+    }
+
+    /// <summary>The prototype: a root with one child for each primitive. Free it with <see cref="Release"/> only.</summary>
+    public static SceneObject Finish(PreparedModel p, SceneObject? parent = null)
+    {
+        var root = new SceneObject(p.Name, parent);
+        var owned = Prototypes[root] = new Owned();
+        var textures = p.Texs.ConvertAll(t => Adopt(p, t, owned));
+        var materials = p.Mats.ConvertAll(m => m.Tex < 0 ? null : ModelMaterials.Make(m.Look, textures[m.Tex]));
+        foreach (var material in materials)
+            if (material != null) owned.Mats.Add(material);
+
+        // Each model has its own: the material carries the distances at which the model fades.
+        Material? fallback = null;
+        foreach (var section in p.Sections)
+        {
+            owned.Meshes.Add(section.Mesh);
+            var renderer = new SceneObject(section.Mesh.Name, root).Add<MeshRenderer>();
+            renderer.Mesh = section.Mesh;
+            renderer.Material = materials.ElementAtOrDefault(section.Material) ?? (fallback ??= new Material(ModelMaterials.ShaderName));
+        }
+        if (fallback != null) owned.Mats.Add(fallback);
+        return root;
+    }
+
+    private static Texture? Adopt(PreparedModel p, PreparedModel.Tex t, Owned owned)
+    {
+        // Without a ready texture another model had it in memory; if that one is gone by now, the disk still has it.
+        var texture = t.Ready != null
+            ? SharedTex.Acquire(t.Name, t.Ready)
+            : SharedTex.Acquire(t.Name, () => Pictures.FromCache(TexCache.TryRead(t.CachePath, p.SrcLen, p.SrcTicks), t.Name, Anisotropy));
+        if (texture == null) return null;
+        if (t.Name.Length > 0) owned.TexKeys.Add(t.Name);
+        else owned.Texs.Add(texture);
+        return texture;
+    }
+
+    public static void Release(SceneObject? prototype)
+    {
+        if (prototype == null) return;
+        if (Prototypes.Remove(prototype, out var owned))
+        {
+            foreach (var mesh in owned.Meshes) mesh.Dispose();
+            foreach (var material in owned.Mats) material.Dispose();
+            foreach (var key in owned.TexKeys) SharedTex.Release(key);
+            foreach (var texture in owned.Texs) texture.Dispose();
+        }
+        prototype.Destroy();
+    }
+}

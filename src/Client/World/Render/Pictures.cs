@@ -1,0 +1,70 @@
+using Zq.Engine.Graphics;
+
+namespace Zq.World.Render;
+
+/// <summary>
+/// Picture files of the world. Reading and decoding need no main thread; <see cref="Fetch"/> and <see cref="Acquire"/>,
+/// which share textures under their path, belong to it.
+/// </summary>
+public static class Pictures
+{
+    private static readonly Dictionary<string, Task<Texture?>> Fetched = new(StringComparer.Ordinal);
+
+    /// <summary>Starts reading a picture that will soon be acquired; wait for the task to acquire it without delay.</summary>
+    public static Task Fetch(string path, bool mips, Wrap wrap, int anisotropy)
+    {
+        if (SharedTex.Has(path)) return Task.CompletedTask;
+        if (!Fetched.TryGetValue(path, out var task)) Fetched[path] = task = Task.Run(() => Read(path, mips, wrap, anisotropy));
+        return task;
+    }
+
+    /// <summary>The shared texture of that file, to be given back with <see cref="SharedTex.Release"/>; null when it can't be read.</summary>
+    public static Texture? Acquire(string path, bool mips, Wrap wrap, int anisotropy)
+    {
+        Fetched.Remove(path, out var fetched);
+        return SharedTex.Acquire(path, () => fetched?.GetAwaiter().GetResult() ?? Read(path, mips, wrap, anisotropy));
+    }
+
+    /// <summary>Drops what was fetched and never acquired.</summary>
+    public static void ForgetFetched() => Fetched.Clear();
+
+    /// <summary>Null for a missing file and for one that is no picture.</summary>
+    public static Texture? Read(string? path, bool mips, Wrap wrap, int anisotropy)
+    {
+        if (path == null) return null;
+        try
+        {
+            return Decode(File.ReadAllBytes(path), path, mips, wrap, anisotropy);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+
+    public static Texture? Decode(ReadOnlySpan<byte> file, string name, bool mips, Wrap wrap, int anisotropy)
+    {
+        var texture = Texture.Decode(file, mips, wrap, mips ? Filter.Trilinear : Filter.Bilinear, name);
+        if (texture != null) texture.Anisotropy = anisotropy;
+        return texture;
+    }
+
+    // ---- the disk cache ----
+
+    public static Texture? FromCache(TexCache.Entry? cached, string name, int anisotropy)
+    {
+        if (cached == null) return null;
+        var texture = Texture.FromLevels(cached.W, cached.H, cached.Levels, Wrap.Repeat, Filter.Trilinear, name);
+        texture.Anisotropy = anisotropy;
+        return texture;
+    }
+
+    /// <summary>Writes all levels of a picture on a worker; nobody waits for it.</summary>
+    public static void Keep(Texture texture, string? path, long sourceLength, long sourceStamp)
+    {
+        if (path == null) return;
+        var levels = texture.ReadLevels();
+        var (width, height) = (texture.Width, texture.Height);
+        Task.Run(() => TexCache.Write(path, sourceLength, sourceStamp, width, height, TexCache.Rgba, levels));
+    }
+}
