@@ -1,0 +1,114 @@
+using System.Diagnostics;
+using Zq.Net.Game;
+using Zq.Net.Login;
+using Zq.Sandbox.Servers;
+using Zq.State;
+using Zq.State.Combat;
+using Zq.State.Lobby;
+using Zq.State.Movement;
+using Zq.State.Objects;
+using Zq.State.Target;
+
+namespace Zq.Core.Tests.State;
+
+/// <summary>A whole session against the stand-in servers: from the password to a fight and out again.</summary>
+public sealed class SandboxRoadTests : IDisposable
+{
+    private readonly StandInServers _servers = StandInServers.Start();
+    private readonly List<string> _log = [];
+    private readonly List<GameClient> _clients = [];
+
+    public void Dispose()
+    {
+        _clients.ForEach(c => c.Dispose());
+        _servers.Dispose();
+    }
+
+    private async Task<GameSession> Login(string account)
+    {
+        using var login = new LoginClient();
+        await login.AuthenticateAsync(StandInServers.Host, _servers.LoginPort, account, "secret", default);
+        var ticket = await login.SelectServerAsync(1, default);
+        var client = new GameClient { Log = line => { lock (_log) _log.Add(line); } };
+        _clients.Add(client);
+        var session = new GameSession(client);
+        await client.ConnectAsync(ticket, default);
+        return session;
+    }
+
+    private static void PumpUntil(Func<bool> done, params GameSession[] sessions)
+    {
+        var clock = Stopwatch.StartNew();
+        while (!done())
+        {
+            Assert.True(clock.Elapsed < TimeSpan.FromSeconds(20), "the server did not answer");
+            foreach (var s in sessions) s.Net.Pump(200);
+            Thread.Sleep(1);
+        }
+    }
+
+    private async Task<GameSession> Enter(string account, string name)
+    {
+        var s = await Login(account);
+        var lists = 0;
+        s.Lobby.ListChanged += () => lists++;
+        PumpUntil(() => lists == 1, s);
+        CreateRequests.Create(s, name, 0, 0, 0, 1, 2, 0);
+        CreateRequests.RequestList(s);
+        PumpUntil(() => lists == 2, s);
+        LobbyRequests.SelectCharacter(s, 0);
+        PumpUntil(() => s.World.Me is not null && s.World.CountNpcs() > 20 && s.World.CountPlayers() >= Town.Players.Length, s);
+        return s;
+    }
+
+    [Fact]
+    public async Task FromThePasswordToTheWorldAndBack()
+    {
+        var s = await Enter("road", "阿旅");
+        var me = s.World.Me!;
+        Assert.Equal(("阿旅", 1, 2, Town.X), (me.Name, me.HairStyle, me.HairColor, me.X));
+
+        MoveRequests.MoveTo(s, me.X + 40, me.Y, me.Z);
+        PumpUntil(() => me.Moving && me.DestX == Town.X + 40, s);
+
+        var friend = await Enter("friend", "小友");
+        PumpUntil(() => s.World.All.ContainsKey(friend.World.Me!.ObjectId), s, friend);
+
+        LobbyExtraRequests.Restart(s);
+        PumpUntil(() => s.LobbyExtra.RestartOk && !friend.World.All.ContainsKey(me.ObjectId), s, friend);
+        LobbyExtraRequests.Logout(s);
+        PumpUntil(() => s.LobbyExtra.LoggedOut, s);
+        Assert.DoesNotContain(_log, line => line.StartsWith("还没接的"));
+    }
+
+    [Fact]
+    public async Task AMonsterIsFoughtUntilItFalls()
+    {
+        var s = await Enter("hero", "勇者");
+        var slime = s.World.All.Values.OfType<NpcObject>().First(n => n.NpcId == 20002);
+        var (attacks, died) = (0, 0);
+        s.Combat.Attacked += a => attacks += a.AttackerId == s.World.Me!.ObjectId ? 1 : 0;
+        s.Combat.Died += d => died = d.ObjectId;
+        _servers.World.Post(() =>
+        {
+            var hero = (Character)_servers.World.Creatures[s.World.Me!.ObjectId];
+            var prey = _servers.World.Creatures[slime.ObjectId];
+            (hero.X, hero.Y, hero.Level) = (prey.X + 20, prey.Y, 40);
+        });
+        TargetRequests.Select(s, slime.ObjectId, false);
+        PumpUntil(() => s.Target.MyTargetId == slime.ObjectId, s);
+        CombatRequests.Attack(s, slime.ObjectId, false);
+        PumpUntil(() => died == slime.ObjectId, s);
+        Assert.True(attacks > 0 && slime.IsDead);
+    }
+
+    [Fact]
+    public async Task AForgedTicketIsRefused()
+    {
+        var client = new GameClient();
+        _clients.Add(client);
+        var s = new GameSession(client);
+        await client.ConnectAsync(new LoginTicket { Account = "road", Server = new ServerEntry { Ip = StandInServers.Host, Port = _servers.GamePort } }, default);
+        PumpUntil(() => s.LobbyExtra.LoginFailReason == 2, s);
+    }
+}
