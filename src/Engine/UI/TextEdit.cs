@@ -21,6 +21,7 @@ public static class TextEdit
     /// <summary>What the input method is composing at the caret right now.</summary>
     public static string Composition => Editor.Composition;
 
+    /// <summary>Gives the box the focus with all its text selected, also when it has it already: the next key replaces the text. Null takes the focus away.</summary>
     public static void SetFocus(string? id) => Editor.SetFocus(id);
 
     /// <summary>Gives up the focus when the box's id begins with the prefix.</summary>

@@ -3,13 +3,14 @@ namespace Zq.Engine.UI;
 /// <summary>The state behind <see cref="TextEdit"/>.</summary>
 internal sealed class TextEditor(ITextInput input)
 {
-    private bool _drawn;
+    private bool _drawn, _allSelected;
 
     public string? Focus { get; private set; }
     public string Composition { get; private set; } = "";
 
     public void SetFocus(string? id)
     {
+        _allSelected = id != null;
         if (id == Focus) return;
         Focus = id;
         Composition = "";
@@ -39,24 +40,30 @@ internal sealed class TextEditor(ITextInput input)
         if (e.Kind == GuiEventKind.MouseDown && Gui.PointerIn(rect))
         {
             SetFocus(id);
+            _allSelected = false;
             e.Use();
         }
         if (id != Focus || e.Kind != GuiEventKind.KeyDown) return text;
-        return Typed(e, text, maxLength, kind, ref submitted);
+        var edited = Typed(e, _allSelected ? "" : text, maxLength, kind, ref submitted);
+        if (e.Kind != GuiEventKind.Used || submitted) return text;
+        _allSelected = false;
+        return edited;
     }
 
     private static string Typed(GuiEvent e, string text, int maxLength, TextEdit.Kind kind, ref bool submitted)
     {
-        if (e.Key == Key.Backspace && text.Length > 0)
+        if (e.Key == Key.Backspace)
         {
             e.Use();
-            return text[..^(text.Length > 1 && char.IsSurrogatePair(text[^2], text[^1]) ? 2 : 1)];
+            return text == "" ? "" : text[..^(text.Length > 1 && char.IsSurrogatePair(text[^2], text[^1]) ? 2 : 1)];
         }
         if (e.Key == Key.Return)
         {
             e.Use();
+            if ((kind & TextEdit.Kind.Lines) != 0) return text.Length < maxLength ? text + '\n' : text;
             submitted = true;
         }
+        if (char.IsHighSurrogate(e.Char) && text.Length + 2 > maxLength || char.IsLowSurrogate(e.Char) && (text == "" || !char.IsHighSurrogate(text[^1]))) return text;
         if (e.Char < ' ' || text.Length >= maxLength || ((kind & TextEdit.Kind.Digits) != 0 && !char.IsAsciiDigit(e.Char))) return text;
         e.Use();
         return text + e.Char;

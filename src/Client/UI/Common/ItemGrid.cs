@@ -1,0 +1,91 @@
+using Zq.Engine;
+using Zq.Engine.Graphics;
+using Zq.Engine.UI;
+
+namespace Zq.UI.Common;
+
+/// <summary>
+/// Slots with the visible part of a list in them, for <c>foreach</c>:
+/// <code>foreach (var (line, cell) in Kit.Grid(area, shop.Buy, ref _topRow)) ...</code>
+/// </summary>
+public ref struct ItemGrid<T>(Rect area, IReadOnlyList<T> list, int firstRow, int columns, int rows)
+{
+    private int _slot = -1;
+
+    public readonly ItemGrid<T> GetEnumerator() => this;
+    public readonly (T Item, Rect Cell) Current => (list[firstRow * columns + _slot], Slot.At(1, 1, 34, 34));
+
+    private readonly Rect Slot => new(area.X + 37 * (_slot % columns), area.Y + 36 * (_slot / columns), 36, 36);
+
+    /// <summary>Draws the frames on the way: those behind the end of the list stay empty.</summary>
+    public bool MoveNext()
+    {
+        while (++_slot < rows * columns)
+        {
+            Kit.Slot(Slot);
+            if (firstRow * columns + _slot < list.Count) return true;
+        }
+        return false;
+    }
+}
+
+/// <summary>An item's cell after it was drawn: what the pointer does with it.</summary>
+public readonly struct Cell(Rect r, Texture? icon)
+{
+    public Rect R => r;
+    public bool Tapped => ZqGui.Hit(ZqGui.Scr(r));
+
+    /// <summary>Also true at once for the second press of a double click.</summary>
+    public bool TappedOrDoubled => ZqGui.Hit(ZqGui.Scr(r), allowDouble: true);
+
+    /// <summary>Time to put its tooltip together: <c>if (cell.Asked) cell.Tip(title, $"数量 {count:N0}")</c></summary>
+    public bool Asked => ZqGui.TipWanted(r);
+
+    public void Tip(GuiText title) => ZqGui.Tip(r, title);
+    public void Tip(GuiText title, GuiText line) => ZqGui.Tip(r, title, line.ToString());
+    public void Tip(GuiText title, GuiText line, GuiText second) => ZqGui.Tip(r, title, line.ToString(), second.ToString());
+    public void Tip(GuiText title, params ReadOnlySpan<string> lines) => ZqGui.Tip(r, title, lines);
+
+    /// <summary>The press that may lift the item: <c>if (cell.Pressed) cell.Drag(ZqGui.DragItem.FromBag, item.ObjectId)</c></summary>
+    public bool Pressed => ZqGui.DragPress(r);
+
+    public void Drag(int kind, int id, int level = 0, string name = "") =>
+        ZqGui.DragOffer(new ZqGui.DragItem { Kind = kind, Id = id, Level = level, Name = name, Icon = icon });
+}
+
+public static partial class Kit
+{
+    /// <summary>
+    /// Slots of 37 by 36 with the entries of the list. More rows than fit bring arrows at the area's right edge and
+    /// the wheel; <paramref name="row"/> is the first visible one: a field of the window.
+    /// </summary>
+    public static ItemGrid<T> Grid<T>(Rect area, IReadOnlyList<T> list, ref int row, int columns = 6, int rows = 3)
+    {
+        Pager(area, (list.Count + columns - 1) / columns - rows, ref row, arrow: 14);
+        return new ItemGrid<T>(area, list, row, columns, rows);
+    }
+
+    /// <summary>The frame of an empty slot.</summary>
+    public static void Slot(Rect r)
+    {
+        const string box = "ItemWindow.ItemWindow_DF_SlotBox";
+        if (UiTex.Find(box) != null)
+        {
+            ZqGui.TexPart(r, box, new Rect(0, 0, r.W, r.H));
+            return;
+        }
+        ZqGui.Fill(r.Inset(1), new Color(0.05f, 0.05f, 0.05f, 0.7f));
+        ZqGui.Border(r, new Color(0.3f, 0.28f, 0.22f, 0.8f));
+    }
+
+    /// <summary>An item with icon, count and enchant level.</summary>
+    public static Cell Item(Rect r, int itemId, long count = 1, int enchant = 0, bool selected = false) =>
+        Icon(r, UiTex.ItemIcon(itemId), count, enchant, selected);
+
+    /// <summary>The same for anything with an icon: skills, actions, macros.</summary>
+    public static Cell Icon(Rect r, Texture? icon, long count = 1, int enchant = 0, bool selected = false)
+    {
+        ZqGui.ItemCell(r, icon, count, enchant, selected: selected);
+        return new Cell(r, icon);
+    }
+}

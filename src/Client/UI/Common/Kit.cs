@@ -1,0 +1,196 @@
+using Zq.Engine;
+using Zq.Engine.App;
+using Zq.Engine.UI;
+
+namespace Zq.UI.Common;
+
+public enum Answer { None, Yes, No }
+
+/// <summary>What the windows are put together from, on top of the widgets of <see cref="ZqGui"/>.</summary>
+public static partial class Kit
+{
+    /// <summary>The sunken ground of lists and information boxes.</summary>
+    public static void Group(Rect r) => ZqGui.Nine(r, "GroupBox.GroupBox_DF", 3);
+
+    /// <summary>Tabs side by side from the first one's rectangle on; true when another one was chosen.</summary>
+    public static bool Tabs(Rect first, ref int tab, params ReadOnlySpan<string> captions) => Tabs(first, 2, ref tab, captions);
+
+    public static bool Tabs(Rect first, float gap, ref int tab, params ReadOnlySpan<string> captions)
+    {
+        var before = tab;
+        for (var i = 0; i < captions.Length; i++)
+            if (ZqGui.Tab(first.Moved(i * (first.W + gap), 0), captions[i], i == before)) tab = i;
+        return tab != before;
+    }
+
+    /// <summary>A box to tick with its text; true when it was changed.</summary>
+    public static bool Check(Rect r, GuiText text, ref bool on)
+    {
+        var box = new Rect(r.X, r.Y + (r.H - 14) / 2, 14, 14);
+        var face = on ? "CheckBox.CheckBox_checked" : "CheckBox.CheckBox";
+        if (UiTex.Get(face) != null) ZqGui.Tex(box, face);
+        else
+        {
+            ZqGui.Fill(box, new Color(0.02f, 0.02f, 0.02f, 0.9f));
+            ZqGui.Border(box, new Color(0.5f, 0.46f, 0.36f));
+            if (on) ZqGui.LabelCenter(box, "✓", ZqGui.TextGold);
+        }
+        ZqGui.Label(new Rect(r.X + 18, r.Y, r.W - 18, r.H), text);
+        if (!ZqGui.Hit(ZqGui.Scr(r))) return false;
+        on = !on;
+        return true;
+    }
+
+    /// <summary>The four buttons -10, -1, +1, +10; gives what to add, or 0.</summary>
+    public static int Steps(Rect first, float pitch)
+    {
+        ReadOnlySpan<int> steps = [-10, -1, 1, 10];
+        var chosen = 0;
+        for (var i = 0; i < steps.Length; i++)
+            if (ZqGui.Button(first.Moved(i * pitch, 0), $"{steps[i]:+0;-0}")) chosen = steps[i];
+        return chosen;
+    }
+
+    /// <summary>An amount of money, right-aligned; red when it can't be paid.</summary>
+    public static void Money(Rect r, long amount, bool tooMuch = false) => ZqGui.Value(r, $"{amount:N0}", tooMuch ? ZqGui.TextRed : null);
+
+    /// <summary>A remark of the window.</summary>
+    public static void Note(Rect r, string text) => ZqGui.Label(r, text, ZqGui.TextGold);
+
+    /// <summary>
+    /// A button that acts on the second press: the first arms it for this key and shows the question.
+    /// <code>if (Kit.Armed(r, ref _delete, letter.Id, "删除", "确定删除")) OnDelete(letter.Id);</code>
+    /// </summary>
+    public static bool Armed<TKey>(Rect r, ref Arm<TKey> arm, TKey key, string caption, string question) where TKey : IEquatable<TKey> =>
+        ZqGui.Button(r, arm.Is(key) ? question : caption) && arm.Press(key);
+
+    /// <summary>
+    /// A question in a box of its own, 96 high, with one or two buttons; it covers what lies under it.
+    /// <paramref name="screenRect"/> gets its pixels.
+    /// </summary>
+    public static Answer Ask(object id, GuiText question, string yes, string? no, ref Rect screenRect, float w = 260, float yPart = 0.3f)
+    {
+        var r = new Rect((ZqGui.ScreenW - w) / 2, ZqGui.ScreenH * yPart, w, 96);
+        screenRect = ZqGui.Scr(r);
+        using var _ = ZqGui.Layer(id, r);
+        ZqGui.Box(r, 20);
+        ZqGui.LabelCenter(r.At(8, 14, w - 16, 18), question, ZqGui.TextWhite);
+        if (no == null) return ZqGui.Button(r.At((w - 84) / 2, 56, 84, 24), yes) ? Answer.Yes : Answer.None;
+        if (ZqGui.Button(r.At(24, 56, 84, 24), yes)) return Answer.Yes;
+        return ZqGui.Button(r.At(w - 108, 56, 84, 24), no) ? Answer.No : Answer.None;
+    }
+
+    /// <summary>
+    /// A list that drops from a box when that is tapped. <paramref name="open"/> is a field of the window; true when an
+    /// entry was chosen. Call it after everything that the list may cover.
+    /// </summary>
+    public static bool Choice(Rect r, ref bool open, ref int chosen, IReadOnlyList<string> entries)
+    {
+        ZqGui.Inset(r);
+        ZqGui.Label(r.At(6, 0, r.W - 24, r.H), chosen >= 0 && chosen < entries.Count ? entries[chosen] : "", ZqGui.TextWhite);
+        ZqGui.LabelCenter(r.At(r.W - 16, 0, 14, r.H), "▼", ZqGui.TextGray);
+        if (ZqGui.Hit(ZqGui.Scr(r))) open = !open;
+        if (!open) return false;
+        var picked = DropList.Draw(entries, r, 18, entries, chosen);
+        if (picked == DropList.Outside) open = false;
+        if (picked < 0) return false;
+        open = false;
+        var changed = picked != chosen;
+        chosen = picked;
+        return changed;
+    }
+}
+
+/// <summary>The entries that hang from a box while it is open.</summary>
+public static class DropList
+{
+    public const int Nothing = -1, Outside = -2;
+
+    /// <summary>The chosen entry, <see cref="Outside"/> for a press beside list and box, else <see cref="Nothing"/>.</summary>
+    public static int Draw(object id, Rect box, float rowH, IReadOnlyList<string> entries, int current, float lowest = float.MaxValue)
+    {
+        var list = new Rect(box.X, box.Bottom, MathF.Max(box.W, 60), rowH * entries.Count + 2);
+        if (list.Bottom > MathF.Min(lowest, ZqGui.ScreenH)) list = list with { Y = box.Y - list.H };
+        using var _ = ZqGui.Layer(id, list);
+        ZqGui.Fill(list, new Color(0.04f, 0.04f, 0.035f, 0.97f));
+        ZqGui.Border(list, new Color(0.55f, 0.5f, 0.38f));
+        for (var i = 0; i < entries.Count; i++)
+        {
+            var row = new Rect(list.X + 1, list.Y + 1 + rowH * i, list.W - 2, rowH);
+            if (i == current) ZqGui.Fill(row, new Color(0.35f, 0.3f, 0.18f, 0.6f));
+            ZqGui.Label(row.At(4, 0, row.W - 6, rowH), entries[i], i == current ? ZqGui.TextGold : ZqGui.TextWhite);
+            if (ZqGui.Hit(ZqGui.Scr(row))) return i;
+        }
+        var beside = Gui.Event is { Kind: GuiEventKind.MouseDown } && !Gui.PointerIn(ZqGui.Scr(list)) && !Gui.PointerIn(ZqGui.Scr(box));
+        return beside ? Outside : Nothing;
+    }
+}
+
+/// <summary>What the first of two presses has armed, and until when. Another key, or time, disarms it.</summary>
+public struct Arm<TKey>(double seconds) where TKey : IEquatable<TKey>
+{
+    private TKey? _key;
+    private double _until;
+
+    /// <summary>Without a time limit: armed until another key is pressed or <see cref="Clear"/>.</summary>
+    public Arm() : this(double.PositiveInfinity) { }
+
+    public readonly bool Is(TKey key) => Time.RealNow < _until && key.Equals(_key);
+
+    /// <summary>True for the second press on the same key, which also disarms it.</summary>
+    public bool Press(TKey key)
+    {
+        var again = Is(key);
+        _key = key;
+        _until = again ? 0 : Time.RealNow + seconds;
+        return again;
+    }
+
+    public void Clear() => _until = 0;
+}
+
+public enum Tap { Select, Use }
+
+/// <summary>
+/// The rule of item, skill and action cells: the first tap selects, a double click or a second tap on the same thing
+/// within 3 seconds uses it, and the next one selects again.
+/// </summary>
+public struct TapRule()
+{
+    private double _at = double.NegativeInfinity;
+
+    public int Selected { get; private set; }
+
+    /// <summary>Seconds since the selecting tap.</summary>
+    public readonly double Age => Time.RealNow - _at;
+
+    public Tap Press(int id)
+    {
+        var use = Gui.Event is { Kind: GuiEventKind.Used, RawKind: GuiEventKind.MouseDown, ClickCount: > 1 } || id == Selected && Age < 3;
+        Selected = id;
+        _at = use ? double.NegativeInfinity : Time.RealNow;
+        return use ? Tap.Use : Tap.Select;
+    }
+
+    public void Clear() => (Selected, _at) = (0, double.NegativeInfinity);
+}
+
+/// <summary>How many of each thing the player has picked, such as the lines of a cart.</summary>
+public sealed class Picks<TKey> where TKey : notnull
+{
+    private readonly Dictionary<TKey, long> _counts = [];
+
+    public int Count => _counts.Count;
+    public long this[TKey key] => _counts.GetValueOrDefault(key);
+    public bool Has(TKey key) => _counts.ContainsKey(key);
+
+    /// <summary>Kept between 0 and the cap; 0 takes the key out.</summary>
+    public void Set(TKey key, long count, long cap)
+    {
+        count = Math.Clamp(count, 0, Math.Max(0, cap));
+        if (count > 0) _counts[key] = count;
+        else _counts.Remove(key);
+    }
+
+    public void Clear() => _counts.Clear();
+}

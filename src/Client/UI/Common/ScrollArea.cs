@@ -1,0 +1,92 @@
+using Zq.Engine;
+using Zq.Engine.UI;
+
+namespace Zq.UI.Common;
+
+/// <summary>
+/// A view that is shorter than its content: wheel, dragging the content itself, clipping and a thumb. One field a
+/// list:
+/// <code>
+/// using (var view = _scroll.View(area, members.Count * 18))
+///     foreach (var row in view.Rows(18, members.Count)) { ... }
+/// </code>
+/// </summary>
+public sealed class ScrollArea
+{
+    private float _dragY;
+    private int _press = -1;
+
+    /// <summary>Units that a notch of the wheel scrolls.</summary>
+    public float Notch { get; init; } = 12;
+
+    /// <summary>Units scrolled from the top.</summary>
+    public float Offset { get; set; }
+
+    /// <summary>The last press inside became a scroll: its release chooses nothing.</summary>
+    public bool Dragged { get; private set; }
+
+    /// <summary>Scrolls by this pass's event and clips to the area; inside, the origin is the area's corner.</summary>
+    public ViewScope View(Rect area, float contentHeight)
+    {
+        Input(area, contentHeight);
+        Thumb(new Rect(area.Right - 8, area.Y, 8, area.H), contentHeight);
+        return new ViewScope(this, Gui.BeginGroup(ZqGui.Scr(area)), area);
+    }
+
+    public void Input(Rect area, float contentHeight)
+    {
+        var e = Gui.Event!;
+        if (e.Kind == GuiEventKind.ScrollWheel && ZqGui.Over(ZqGui.Scr(area)))
+        {
+            Offset += e.Delta.Y * Notch;
+            e.Use();
+        }
+        else if (e.Kind == GuiEventKind.MouseDown && ZqGui.Over(ZqGui.Scr(area)))
+        {
+            Dragged = false;
+            _press = e.PressId;
+            _dragY = e.ScreenPointer.Y;
+        }
+        else if (e.Kind == GuiEventKind.MouseDrag && _press == e.PressId && !ZqGui.DragBusy)
+        {
+            var moved = e.ScreenPointer.Y - _dragY;
+            if (Dragged || MathF.Abs(moved) > 4 * ZqGui.S)
+            {
+                Dragged = true;
+                Offset -= moved / ZqGui.S;
+                _dragY = e.ScreenPointer.Y;
+                e.Use();
+            }
+        }
+        else if (e.RawKind == GuiEventKind.MouseUp) _press = -1;
+        Offset = Math.Clamp(Offset, 0, MathF.Max(0, contentHeight - area.H));
+    }
+
+    /// <summary>Shows the place in the content; nothing when all of it is visible.</summary>
+    public void Thumb(Rect track, float contentHeight)
+    {
+        var most = contentHeight - track.H;
+        if (most <= 0) return;
+        var h = MathF.Max(16, track.H * Math.Clamp(track.H / contentHeight, 0.08f, 1));
+        ZqGui.Fill(track, new Color(0, 0, 0, 0.4f));
+        ZqGui.Fill(new Rect(track.X + 1, track.Y + Offset / most * (track.H - h), track.W - 2, h), new Color(0.6f, 0.55f, 0.42f, 0.9f));
+    }
+
+    public readonly ref struct ViewScope(ScrollArea scroll, Gui.GroupScope group, Rect area) : IDisposable
+    {
+        private readonly Gui.GroupScope _group = group;
+
+        /// <summary>A rectangle of the content where it now lies in the view.</summary>
+        public Rect At(float x, float y, float w, float h) => new(x, y - scroll.Offset, w, h);
+
+        /// <summary>The rows that can be seen, without the width of the thumb.</summary>
+        public RowList Rows(float pitch, int count)
+        {
+            var first = Math.Max(0, (int)(scroll.Offset / pitch));
+            var end = Math.Min(count, (int)MathF.Ceiling((scroll.Offset + area.H) / pitch));
+            return new RowList(new Rect(0, first * pitch - scroll.Offset, area.W - 10, pitch), first, Math.Max(first, end), scroll);
+        }
+
+        public void Dispose() => _group.Dispose();
+    }
+}

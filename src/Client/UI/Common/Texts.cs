@@ -1,0 +1,42 @@
+using System.Globalization;
+using Zq.Engine.App;
+
+namespace Zq.UI.Common;
+
+/// <summary>The small texts and numbers that every window writes the same way.</summary>
+public static class Texts
+{
+    /// <summary>An interpolated text as a string, without garbage when it was made before.</summary>
+    public static string Of(GuiText text) => text.ToString();
+
+    /// <summary>1234567 → "1,234,567"</summary>
+    public static string Money(long value) => Of($"{value:N0}");
+
+    /// <summary>The count in the corner of a cell: from 100000 on in thousands.</summary>
+    public static string Count(long count) => count < 100_000 ? Of($"{count}") : Of($"{count / 1000}K");
+
+    /// <summary>The name, or "物品 57" for an item that has none.</summary>
+    public static string ItemName(Func<int, string?> names, int id) => names(id) is { Length: > 0 } name ? name : Of($"物品 {id}");
+
+    /// <summary>The name with "+7 " in front of an enchanted item.</summary>
+    public static string ItemTitle(Func<int, string?> names, int id, int enchant) =>
+        enchant > 0 ? Of($"+{enchant} {ItemName(names, id)}") : ItemName(names, id);
+
+    /// <summary>What was typed into a digit box: commas and blanks don't count, and what is no number gives the other value.</summary>
+    public static long Number(string? typed, long otherwise = 0) =>
+        long.TryParse(typed?.Replace(",", ""), NumberStyles.AllowLeadingSign | NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
+
+    /// <summary>Price times count; stops at the largest number instead of turning negative.</summary>
+    public static long Times(long price, long count)
+    {
+        var product = (Int128)price * count;
+        return product > long.MaxValue ? long.MaxValue : product < long.MinValue ? long.MinValue : (long)product;
+    }
+
+    /// <summary>Seconds until then, never below 0.</summary>
+    public static double SecondsLeft(DateTime utc) => Math.Max(0, (utc - Time.UtcNow).TotalSeconds);
+
+    /// <summary>Seconds since 1970 as the player's own "MM-dd HH:mm".</summary>
+    public static string Moment(long unixSeconds) =>
+        Of($"{DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(unixSeconds, 0, 253_402_300_799)).LocalDateTime:MM-dd HH:mm}");
+}

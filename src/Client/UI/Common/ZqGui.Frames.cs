@@ -1,0 +1,71 @@
+using Zq.Engine;
+using Zq.Engine.UI;
+
+namespace Zq.UI.Common;
+
+// Frames and panels, and where the layout table puts windows and their elements.
+public static partial class ZqGui
+{
+    /// <summary>The standard window; gives the rectangle for its content.</summary>
+    public static Rect Window(Rect r, GuiText title, out bool close)
+    {
+        Nine(new Rect(r.X, r.Y + 12, r.W, r.H - 12), LargeBg, 14);
+        if (Painting && UiTex.Find("Frames.Frame_DF_Hor_Large_Tile") is { } tile)
+            Part(Whole(new Rect(r.X + 16, r.Y, r.W - 32, 38)), tile, new Rect(0, 0, tile.W, 38));
+        TexPart(new Rect(r.X, r.Y, 32, 38), "Frames.Frame_DF_Hor_Large_Left", new Rect(0, 0, 32, 38));
+        TexPart(new Rect(r.Right - 32, r.Y, 32, 38), "Frames.Frame_DF_Hor_Large_Right", new Rect(0, 0, 32, 38));
+        TexPart(new Rect(r.X + (r.W - 128) / 2, r.Y, 128, 38), "Frames.Frame_DF_Hor_Large_Center", new Rect(0, 0, 128, 38));
+        Shadowed(new Rect(r.X, r.Y + 12, r.W, 18), title, _title);
+
+        var button = new Rect(r.Right - 26, r.Y + 14, 16, 16);
+        if (UiTex.Get(CloseButton) != null) Tex(button, CloseButton);
+        else LabelCenter(button, "×", TextGold);
+        close = CloseHit(button);
+        return new Rect(r.X + 8, r.Y + 36, r.W - 16, r.H - 44);
+    }
+
+    private const string CloseButton = "Frames.frames_df_btn_close";
+
+    public static void SmallFrame(Rect r, bool rightEdge)
+    {
+        Nine(r, rightEdge ? "Windows.Windows_DF_Small_Vertical_SizeControl_Bg" : "Windows.Windows_DF_Small_Vertical_Bg", 5, 3, rightEdge ? 6 : 3, 3);
+        Bevel(r, 1);
+    }
+
+    public static void Panel(Rect r)
+    {
+        Fill(r, new Color(0.06f, 0.06f, 0.05f, 0.55f));
+        Fill(new Rect(r.X, r.Y, r.W, 1), Dark(0.6f));
+    }
+
+    public static void Flat(Rect r, float alpha)
+    {
+        Fill(r, new Color(0.05f, 0.05f, 0.045f, alpha));
+        Border(r, new Color(0.36f, 0.33f, 0.27f, 0.9f));
+        Bevel(r, 1);
+    }
+
+    public static void Section(Rect r, GuiText text)
+    {
+        Fill(r, new Color(0.10f, 0.09f, 0.08f, 0.85f));
+        Fill(new Rect(r.X, r.Bottom - 1, r.W, 1), new Color(0.45f, 0.40f, 0.30f, 0.6f));
+        Head(new Rect(r.X + 6, r.Y, r.W - 12, r.H), text);
+    }
+
+    /// <summary>The element of a window that lies at <paramref name="win"/>; an empty rectangle when the table has none.</summary>
+    public static Rect L(string wnd, string el, Rect win) =>
+        UiLayout.Place(wnd, el, win.W, win.H) is { } r ? r.Moved(win.X, win.Y) : default;
+
+    /// <summary>Where the table puts a window of that size on the screen, or the default.</summary>
+    public static Rect TopPos(string wnd, float w, float h, Rect def)
+    {
+        if (UiLayout.Top(wnd) is not { } row) return def;
+        var at = UiLayout.Point(row.Rp, new Rect(0, 0, ScreenW, ScreenH)) - UiLayout.Point(row.Ap, new Rect(0, 0, w, h));
+        return new Rect(
+            Math.Clamp(at.X + row.X, 0, MathF.Max(0, ScreenW - w)),
+            Math.Clamp(at.Y + row.Y, 0, MathF.Max(0, ScreenH - h)), w, h);
+    }
+
+    public static (float W, float H) TopSize(string wnd, float w, float h) =>
+        UiLayout.Top(wnd) is { W: > 0, H: > 0 } row ? (row.W, row.H) : (w, h);
+}

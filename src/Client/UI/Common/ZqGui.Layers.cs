@@ -1,0 +1,82 @@
+using System.Numerics;
+using Zq.Engine;
+using Zq.Engine.App;
+using Zq.Engine.UI;
+
+namespace Zq.UI.Common;
+
+// Who gets a press. Windows and overlays announce in the paint pass what they cover, in the order in which they
+// are painted. Whatever the next events hit belongs to the uppermost of them: what lies under it feels no press,
+// no wheel and no hovering. Controls need not know of it; they ask Over.
+public static partial class ZqGui
+{
+    private readonly record struct Covered(object Layer, Rect Pixels);
+
+    private static List<Covered> _covers = [], _coversBefore = [];
+    private static int _coversFrame = -1;
+    private static readonly List<object> LayerStack = [];
+
+    /// <summary>
+    /// What is drawn until the scope closes belongs to this layer, a window's key for example. It covers nothing
+    /// until <see cref="Cover"/> says what.
+    /// </summary>
+    public static LayerScope Layer(object id)
+    {
+        LayerStack.Add(id);
+        return default;
+    }
+
+    public static LayerScope Layer(object id, Rect covers)
+    {
+        LayerStack.Add(id);
+        Cover(covers);
+        return default;
+    }
+
+    /// <summary>Takes the rectangle (in units) from everything painted before the current layer.</summary>
+    public static void Cover(Rect r)
+    {
+        if (!Painting) return;
+        var p = Scr(r);
+        var corner = Gui.ToScreen(p.Position);
+        _covers.Add(new Covered(LayerStack[^1], new Rect(corner.X, corner.Y, p.W, p.H)));
+    }
+
+    public readonly ref struct LayerScope
+    {
+        public void Dispose() => LayerStack.RemoveAt(LayerStack.Count - 1);
+    }
+
+    /// <summary>The pointer is on the rectangle (pixels), inside the clip, and on nothing that lies above it.</summary>
+    public static bool Over(Rect screenRect) => Gui.Event is { } e && Gui.PointerIn(screenRect) && !IsCovered(e.ScreenPointer);
+
+    /// <summary>Something above the current layer lies under the pointer.</summary>
+    private static bool IsCovered(Vector2 pointer)
+    {
+        // During the paint this frame's list is still being written.
+        var covers = Painting ? _coversBefore : _covers;
+        var own = LayerStack.Count > 0 ? LayerStack[^1] : null;
+        for (var i = covers.Count - 1; i >= 0; i--)
+        {
+            if (covers[i].Layer.Equals(own)) return false;
+            if (covers[i].Pixels.Contains(pointer)) return own == null || Knows(covers, own, i);
+        }
+        return false;
+
+        // A layer that was not painted yet is new, and new things open on top.
+        static bool Knows(List<Covered> covers, object own, int before)
+        {
+            for (var i = before - 1; i >= 0; i--)
+                if (covers[i].Layer.Equals(own)) return true;
+            return false;
+        }
+    }
+
+    private static void BeginLayers()
+    {
+        if (!Painting || _coversFrame == Time.Frame) return;
+        _coversFrame = Time.Frame;
+        (_covers, _coversBefore) = (_coversBefore, _covers);
+        _covers.Clear();
+    }
+}

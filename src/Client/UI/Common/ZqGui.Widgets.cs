@@ -1,0 +1,114 @@
+using Zq.Engine;
+using Zq.Engine.App;
+using Zq.Engine.Graphics;
+using Zq.Engine.UI;
+
+namespace Zq.UI.Common;
+
+// Gauges, tabs, buttons and item cells.
+public static partial class ZqGui
+{
+    private static readonly Dictionary<string, GaugeSkin> Gauges = [];
+
+    /// <summary>Texture names of one kind of gauge, put together once.</summary>
+    private sealed class GaugeSkin(string kind)
+    {
+        public readonly string BgLeft = Name(kind, "_bg_Left"), BgCenter = Name(kind, "_bg_Center"), BgRight = Name(kind, "_bg_Right");
+        public readonly string Left = Name(kind, "_Left"), Center = Name(kind, "_Center"), Right = Name(kind, "_Right");
+        public readonly Color Plain =
+            kind.Contains("HP") ? new Color(0.62f, 0.14f, 0.10f) :
+            kind.Contains("MP") ? new Color(0.12f, 0.32f, 0.66f) :
+            kind.Contains("CP") ? new Color(0.72f, 0.52f, 0.12f) :
+            kind.Contains("Life") ? new Color(0.30f, 0.58f, 0.22f) : new Color(0.46f, 0.40f, 0.52f);
+
+        private static string Name(string kind, string part) => "Gauges.Gauge_DF_" + kind + part;
+    }
+
+    /// <summary>Kinds: HP, MP, CP, Exp, Large_HP, Large_MP, Large_CP, Large_EXP, LifeForce, Attribute_Earth.</summary>
+    public static void Gauge(Rect r, string kind, double v, double max, GuiText text = default)
+    {
+        var caption = text.ToString();
+        if (!Painting) return;
+        if (!Gauges.TryGetValue(kind, out var skin)) Gauges[kind] = skin = new GaugeSkin(kind);
+
+        var plain = UiTex.Get(skin.Center) == null;
+        if (plain) Fill(r, new Color(0.03f, 0.03f, 0.03f, 0.8f));
+        else Bar3(r, skin.BgLeft, skin.BgCenter, skin.BgRight);
+
+        var part = max > 0 ? (float)Math.Min(v / max, 1) : 0;
+        if (part > 0)
+        {
+            using var _ = Gui.BeginGroup(Between(r.X, r.Y, r.X + r.W * part, r.Bottom));
+            var whole = new Rect(0, 0, r.W, r.H);
+            if (plain) Fill(whole, skin.Plain);
+            else Bar3(whole, skin.Left, skin.Center, skin.Right);
+        }
+        if (r.H >= 6)
+        {
+            Dome(r, 0.9f);
+            Fill(new Rect(r.X + 1, r.Y, r.W - 2, 1), new Color(1, 1, 1, 0.18f));
+            Fill(new Rect(r.X + 1, r.Bottom - 1, r.W - 2, 1), Dark(0.45f));
+        }
+        Shadowed(r, caption, _small);
+    }
+
+    /// <summary>A gauge with a short name at its left end, such as "HP".</summary>
+    public static void LabeledGauge(Rect r, string kind, string label, double v, double max, GuiText value = default)
+    {
+        Gauge(r, kind, v, max, value);
+        Shadowed(new Rect(r.X + 5, r.Y, 30, r.H), label, _smallLeft);
+    }
+
+    public static bool Tab(Rect r, GuiText text, bool selected)
+    {
+        Nine(r, selected ? "tab.Tab_DF_Tab_Selected" : "tab.Tab_DF_Tab_Unselected", 8, 8, 8, 2);
+        Center(r, text, selected ? TextWhite : TextGray);
+        return Hit(Scr(r));
+    }
+
+    public static bool Button(Rect r, GuiText text)
+    {
+        var caption = text.ToString();
+        if (Painting) PaintButton(r, caption, Over(Scr(r)) && Input.ButtonHeld(0));
+        return Hit(Scr(r));
+    }
+
+    private static void PaintButton(Rect r, string caption, bool pressed)
+    {
+        if (!pressed)
+        {
+            Fill(new Rect(r.X + 4, r.Bottom, r.W - 8, 2), Dark(0.45f));
+            if (Lift) Fill(r.Moved(2, 3), Dark(0.35f));
+        }
+        var before = Gui.Color;
+        if (Lift) Gui.Color = Brighter(before);
+        var face = pressed ? "Button.Button_DF_Down" : "Button.Button_DF";
+        if (UiTex.Find(face) != null) Nine(r, face, 6);
+        else PlainButton(r, pressed);
+        Gui.Color = before;
+
+        var at = pressed ? r.Moved(1, 1) : r;
+        Write(at.Moved(0.8f, 0.8f), caption, _button, Dark(0.8f));
+        Write(at, caption, _button, pressed ? new Color(0.85f, 0.82f, 0.72f) : null);
+    }
+
+    /// <summary>What a button looks like before any pack is installed.</summary>
+    private static void PlainButton(Rect r, bool pressed)
+    {
+        Fill(r, pressed ? new Color(0.10f, 0.09f, 0.08f, 0.95f) : new Color(0.20f, 0.18f, 0.15f, 0.95f));
+        Border(r, new Color(0.50f, 0.43f, 0.30f, 0.9f));
+        Bevel(r, pressed ? 0.4f : 1);
+    }
+
+    public static void ItemCell(Rect r, Texture? icon, long count = 1, int enchant = 0, bool equipped = false, bool selected = false)
+    {
+        if (!Painting) return;
+        if (icon != null) Gui.DrawTexture(Whole(r.Inset(1)), icon);
+        else Fill(r.Inset(3), new Color(0.30f, 0.28f, 0.22f, 0.8f));
+        if (count > 1) Shadowed(new Rect(r.X, r.Y, r.W - 2, r.H - 1), Texts.Count(count), _count);
+        if (enchant > 0) Shadowed(new Rect(r.X + 2, r.Y + 1, r.W, 12), $"+{enchant}", _enchant);
+        if (!selected) return;
+        if (UiTex.Find("ItemWindow.ItemWindow_DF_Frame_Over") is { } frame) Part(Whole(r), frame, new Rect(0, 0, 34, 34));
+        else Border(r, TextGold);
+    }
+}

@@ -1,0 +1,80 @@
+using Zq.Engine;
+using Zq.Engine.UI;
+
+namespace Zq.UI.Common;
+
+/// <summary>
+/// The game's own widgets on the engine's GUI. Every rectangle is in layout units; <see cref="Scr"/> turns it
+/// into pixels by the scale <see cref="S"/>. This file: scale and text styles.
+/// </summary>
+public static partial class ZqGui
+{
+    /// <summary>Pixels a layout unit. A window drawn at a scale of its own sets it and puts it back.</summary>
+    public static float S = 1.6f;
+
+    /// <summary>A phone or tablet: larger controls, and gestures in place of hovering.</summary>
+    public static bool IsMobile { get; set; } = OperatingSystem.IsAndroid() || OperatingSystem.IsIOS();
+
+    /// <summary>How much larger everything is on a mobile device.</summary>
+    public static float Mobile => IsMobile ? 1.3333334f : 1;
+
+    /// <summary>The HUD's own factor in place of <see cref="Mobile"/>: it begins with BeginFrame(BaseS * HudMobile).</summary>
+    public static float HudMobile => IsMobile ? 2 : 1;
+
+    public static readonly Color TextGray = new(0.78f, 0.76f, 0.70f);
+    public static readonly Color TextWhite = new(0.95f, 0.93f, 0.88f);
+    public static readonly Color TextGold = new(0.93f, 0.80f, 0.52f);
+    public static readonly Color TextHead = new(0.86f, 0.84f, 0.76f);
+
+    /// <summary>What is missing, forbidden or too dear.</summary>
+    public static readonly Color TextRed = new(1, 0.4f, 0.35f);
+
+    private static GuiStyle? _label;
+    private static GuiStyle _value = null!, _title = null!, _small = null!, _button = null!, _head = null!;
+    private static GuiStyle _labelCenter = null!, _smallLeft = null!, _count = null!, _enchant = null!, _tipLine = null!;
+
+    public static float BaseS => Math.Clamp(MathF.Min(Gui.ScreenWidth, Gui.ScreenHeight) / 675f, 1, 3);
+
+    /// <summary>The screen in layout units.</summary>
+    public static float ScreenW => Gui.ScreenWidth / S;
+    public static float ScreenH => Gui.ScreenHeight / S;
+
+    public static Rect Scr(Rect r) => new(r.X * S, r.Y * S, r.W * S, r.H * S);
+
+    /// <summary>Whole pixels of a size in units, halves to the even one.</summary>
+    public static int Px(float units) => (int)MathF.Round(units * S);
+
+    public static void UpdateScale() => S = Mobile * BaseS;
+
+    /// <summary>Begins a GUI pass; without a scale of its own it takes the screen's.</summary>
+    public static void BeginFrame(float scale = 0)
+    {
+        if (scale > 0) S = scale;
+        else UpdateScale();
+        BeginLayers();
+        if (_label?.FontSize != Px(11)) MakeStyles();
+    }
+
+    private static void MakeStyles()
+    {
+        _label = Mk(Align.MiddleLeft, TextGray, Px(11));
+        _value = Mk(Align.MiddleRight, TextWhite, Px(11));
+        _title = Mk(Align.MiddleCenter, TextWhite, Px(12));
+        _small = Mk(Align.MiddleCenter, TextWhite, Px(10));
+        _head = Mk(Align.MiddleLeft, TextHead, Px(11.5f), bold: true);
+        _button = Mk(Align.MiddleCenter, TextWhite, Px(11));
+
+        _labelCenter = new GuiStyle(_label) { Align = Align.MiddleCenter };
+        _smallLeft = new GuiStyle(_small) { Align = Align.MiddleLeft };
+        _count = new GuiStyle(_small) { Align = Align.LowerRight };
+        _enchant = new GuiStyle(_small) { Align = Align.UpperLeft, TextColor = new Color(1, 0.85f, 0.4f) };
+        _tipLine = new GuiStyle(_label) { Align = Align.UpperLeft, WordWrap = true };
+    }
+
+    /// <summary>A text style of the interface: cut to its rectangle, without margins, on one line.</summary>
+    public static GuiStyle Mk(Align align, Color color, int size, bool bold = false) => new(Skin.Label)
+    {
+        Align = align, TextColor = color, FontSize = size, Bold = bold,
+        Clip = true, Padding = default, WordWrap = false,
+    };
+}

@@ -1,0 +1,301 @@
+using Zq.Engine;
+using Zq.Engine.App;
+using Zq.Engine.UI;
+using Zq.UI.Common;
+
+namespace Zq.Client.Tests.UI;
+
+public class ToolkitTests
+{
+    [Theory]
+    [InlineData(1920, 1080, false, 1.6f, 18)]
+    [InlineData(2400, 1080, true, 2.1333334f, 23)]
+    [InlineData(800, 600, false, 1, 11)]
+    [InlineData(5000, 4000, false, 3, 33)]
+    public void ScaleFollowsTheShorterSide(int w, int h, bool mobile, float scale, int labelSize)
+    {
+        using var s = new Screen(() => ZqGui.Label(new Rect(0, 0, 100, 20), "字"), w, h);
+        ZqGui.IsMobile = mobile;
+        s.Gui.Frame();
+        Assert.Equal(scale, ZqGui.S, 5);
+        Assert.Equal(labelSize, s.Gui.Find("字")!.Value.FontSize);
+    }
+
+    [Fact]
+    public void AClickNeedsItsOwnPressInsideAndLittleMovement()
+    {
+        var hits = 0;
+        using var s = new Screen(() => { if (ZqGui.Hit(new Rect(100, 100, 50, 50))) hits++; });
+        s.Drag((110, 110), (121, 110));
+        Assert.Equal(1, hits);
+        s.Drag((110, 110), (123, 110));         // too far
+        s.Drag((90, 110), (110, 110));          // pressed outside
+        s.Drag((110, 110), (300, 300));         // let go outside ...
+        s.Drag((99, 110), (111, 110));          // ... and a later press elsewhere ends there
+        Assert.Equal(1, hits);
+    }
+
+    [Fact]
+    public void ADoubleClickAnswersAtTheSecondPress()
+    {
+        var answers = new List<GuiEventKind>();
+        using var s = new Screen(() => { if (ZqGui.Hit(new Rect(0, 0, 50, 50), allowDouble: true)) answers.Add(Gui.Event!.RawKind); });
+        s.Click(10, 10);
+        s.Gui.Press(10, 10);
+        s.Gui.Frame();
+        Assert.Equal([GuiEventKind.MouseUp, GuiEventKind.MouseDown], answers);
+    }
+
+    [Fact]
+    public void TheFirstControlThatMatchesKeepsTheClick()
+    {
+        var log = "";
+        using var s = new Screen(() =>
+        {
+            if (ZqGui.Button(new Rect(10, 10, 40, 20), "删")) log += "button ";
+            if (ZqGui.Hit(new Rect(0, 0, 200, 40))) log += "row ";
+        });
+        s.Click(20, 20);
+        s.Click(100, 20);
+        Assert.Equal("button row ", log);
+    }
+
+    /// <summary>Buttons under a prompt, tooltips under a window and the wheel under a list are dead; what is beside them lives.</summary>
+    [Fact]
+    public void WhatAnOverlayCoversTakesNoInput()
+    {
+        var log = "";
+        var open = true;
+        var prompt = new QtyPrompt();
+        var frame = new WindowFrame("窗", "窗", 400, 300, Spots.At(100, 100));
+        var rect = default(Rect);
+        using var s = new Screen(() =>
+        {
+            if (ZqGui.Button(new Rect(90, 200, 200, 20), "底")) log += "ground ";
+            using var w = frame.Draw(ref open, ref rect);
+            if (!w.Shown) return;
+            if (ZqGui.Button(w.At(20, 50, 80, 20), "全部")) log += "all ";
+            if (ZqGui.TipWanted(w.At(20, 50, 80, 20))) log += "tip ";
+            prompt.Draw(w.R);
+        });
+        s.Click(95, 210);
+        Assert.Equal("ground ", log);
+        s.Click(150, 210);                       // the window lies over that end of the button
+        Assert.Equal("ground ", log);
+
+        s.Gui.Move(130, 160);
+        s.Gui.Frame();
+        s.Click(130, 160);
+        Assert.Contains("tip all", log.Replace("tip tip", "tip"));
+
+        log = "";
+        long counted = 0;
+        prompt.Ask("药水", 20, 5, n => counted = n);
+        s.Gui.Frame();
+        s.Click(130, 160);
+        Assert.Equal("", log.Replace("tip ", ""));
+        s.Gui.Click("最多");
+        s.Gui.Click("确定");
+        Assert.Equal(20, counted);
+        s.Click(130, 160);
+        Assert.Contains("all", log);
+
+        s.Click(100 + 400 - 18, 100 + 22);       // close
+        Assert.False(open);
+        Assert.Equal(default, rect);
+        s.Click(150, 210);
+        Assert.EndsWith("ground ", log);
+    }
+
+    [Fact]
+    public void AWindowGoesPastTheEdgeAndComesBackByTheSameWay()
+    {
+        var r = new Rect(600, 100, 400, 300);
+        var at = default(Rect);
+        using var s = new Screen(() => at = ZqGui.Place("拖", r));
+        var limit = 1280 - 160;
+        s.Drag((700, 110), (900, 110), (1100, 110), (1300, 110), (1520, 110));       // 300 further than it can go
+        Assert.Equal(limit, at.X);
+        s.Drag((1130, 110), (1030, 110));
+        Assert.Equal(limit, at.X);
+        s.Drag((1130, 110), (930, 110));
+        Assert.Equal(limit, at.X);
+        s.Drag((1130, 110), (1080, 110));
+        Assert.Equal(limit - 50, at.X);
+        Assert.Equal(100, at.Y);
+        WindowDrag.Reset("拖");
+        s.Gui.Frame();
+        Assert.Equal(r, at);
+    }
+
+    [Fact]
+    public void GripAndStretchKeepThePanelWithinReach()
+    {
+        var panel = new Rect(300, 200, 100, 80);
+        Rect moved = default, wide = default;
+        var clicks = 0;
+        using var s = new Screen(() =>
+        {
+            moved = ZqGui.Grip("格", panel);
+            wide = ZqGui.Stretch("宽", new Rect(500, 300, 100, 50));
+            ZqGui.StretchArrow("宽", wide);
+            if (ZqGui.Button(new Rect(560, 300, 60, 50), "下")) clicks++;
+        });
+        s.Drag((292, 210), (-2000, 210));
+        Assert.Equal(12, moved.X);
+        s.Drag((598, 310), (640, 310));
+        Assert.Equal(142, wide.W);
+        s.Drag((640, 310), (1500, 310));
+        Assert.Equal(250, wide.W);
+        s.Drag((750, 310), (200, 310));
+        Assert.Equal(100, wide.W);
+        s.Drag((599, 310), (600, 310));
+        Assert.Equal(0, clicks);
+    }
+
+    [Fact]
+    public void ItemsAreDraggedDroppedAndThrownAway()
+    {
+        var log = "";
+        using var s = new Screen(() =>
+        {
+            var cell = new Rect(0, 0, 34, 34);
+            ZqGui.DragSource(cell, new ZqGui.DragItem { Kind = ZqGui.DragItem.FromBag, Id = 7 });
+            ZqGui.DragSource(new Rect(50, 0, 34, 34), new ZqGui.DragItem { Kind = ZqGui.DragItem.TipOnly });
+            if (ZqGui.Hit(ZqGui.Scr(cell))) log += "click ";
+            if (ZqGui.DropHere(new Rect(200, 0, 34, 34))) log += $"drop{ZqGui.Dragging!.Id} ";
+        });
+        ZqGui.OnDiscard = item => log += $"thrown{item.Id} ";
+        s.Drag((10, 10), (13, 10));
+        s.Drag((10, 10), (60, 10), (210, 10));
+        s.Drag((10, 10), (60, 10), (400, 400));
+        s.Drag((60, 10), (210, 10));
+        Assert.Equal("click drop7 thrown7 ", log);
+        Assert.Null(ZqGui.Dragging);
+    }
+
+    [Fact]
+    public void OnAPhoneAShortHoldScrollsAndALongOneLifts()
+    {
+        var lifted = false;
+        using var s = new Screen(() =>
+        {
+            ZqGui.DragSource(new Rect(0, 0, 100, 100), new ZqGui.DragItem { Kind = ZqGui.DragItem.FromBag });
+            lifted |= ZqGui.Dragging != null;
+        });
+        ZqGui.IsMobile = true;
+        s.Drag((50, 50), (50, 70), (50, 90));
+        Assert.False(lifted);
+        s.Gui.Press(50, 50);
+        s.Gui.Frame();
+        s.Gui.Frame(0.2f);
+        s.Gui.Drag(50, 70);
+        s.Gui.Frame();
+        Assert.True(lifted);
+        s.Gui.Release();
+        s.Gui.Frame();
+    }
+
+    [Fact]
+    public void TooltipsStayOnTheScreen()
+    {
+        using var s = new Screen(() =>
+        {
+            ZqGui.TipSource(new Rect(1250, 5, 34, 34), "靠边", "第一行", "<已装备>", "");
+            ZqGui.TipSource(new Rect(600, 400, 34, 34), "中间");
+        });
+        s.Gui.Move(1260, 20);
+        s.Gui.Frame();
+        var title = s.Gui.Find("靠边")!.Value;
+        Assert.Equal(1280 - 190 + 6, title.Rect.X);
+        Assert.Equal(5 + 34 + 2 + 6, title.Rect.Y);
+        Assert.True(s.Gui.Shows("<已装备>"));
+        s.Gui.Move(610, 410);
+        s.Gui.Frame();
+        Assert.Equal(400 - 27 - 2 + 6, s.Gui.Find("中间")!.Value.Rect.Y);
+        s.Gui.Move(0, 600);
+        s.Gui.Frame();
+        Assert.False(s.Gui.Shows("中间"));
+    }
+
+    [Fact]
+    public void CellsWriteLargeCountsShort()
+    {
+        long count = 0;
+        using var s = new Screen(() => ZqGui.ItemCell(new Rect(0, 0, 34, 34), null, count, enchant: (int)(count % 2 * 3)));
+        foreach (var (n, text) in new[] { (99_999L, "99999"), (100_000L, "100K"), (1_234_567L, "1234K") })
+        {
+            count = n;
+            s.Gui.Frame();
+            Assert.True(s.Gui.Shows(text));
+        }
+        count = 1;
+        s.Gui.Frame();
+        Assert.False(s.Gui.Shows("1"));
+        Assert.True(s.Gui.Shows("+3"));
+    }
+
+    [Fact]
+    public void TextBoxesReplaceWhatWasThereAndKeepTheRules()
+    {
+        string name = "abc", count = "100", note = "";
+        using var s = new Screen(() =>
+        {
+            name = TextBox.Draw(new Rect(0, 0, 100, 20), "信.名", name, 4);
+            count = TextBox.Draw(new Rect(0, 30, 100, 20), "信.数", count, 12, numeric: true);
+            note = TextBox.DrawArea(new Rect(0, 60, 100, 60), "信.文", note, 5);
+        });
+        s.Click(50, 40);
+        s.Gui.Type("5x6");
+        s.Gui.Frame();
+        Assert.Equal("56", count);
+        s.Gui.KeyPress(Key.Return);
+        s.Gui.Frame();
+        Assert.False(TextBox.AnyActive);
+
+        s.Click(50, 10);
+        s.Gui.KeyPress(Key.Backspace);
+        s.Gui.Type("甲乙丙😀");              // the pair would be cut in half
+        s.Gui.Frame();
+        Assert.Equal("甲乙丙", name);
+        TextBox.Release("信箱.");
+        Assert.True(TextBox.IsActive("信.名"));
+        s.Gui.KeyPress(Key.Escape);
+        s.Gui.Frame();
+        Assert.False(TextBox.AnyActive);
+
+        s.Click(50, 90);
+        s.Gui.Type("一");
+        s.Gui.KeyPress(Key.Return);
+        s.Gui.Type("二");
+        s.Gui.Frame();
+        Assert.Equal("一\n二", note);
+        TextBox.Release("信.");
+        Assert.False(TextBox.AnyActive);
+    }
+
+    [Fact]
+    public void AWarmFrameMakesNoGarbage()
+    {
+        var open = true;
+        var rect = default(Rect);
+        var frame = new WindowFrame("静", "静", 400, 400, Spots.Middle);
+        var items = Enumerable.Range(1, 40).ToList();
+        int row = 0, top = 0;
+        var list = new ScrollArea();
+        using var s = new Screen(() =>
+        {
+            using var w = frame.Draw(ref open, ref rect);
+            foreach (var (id, cell) in Kit.Grid(w.Content, items, ref row)) Kit.Icon(cell, null, id * 1000L, id % 7);
+            foreach (var line in Kit.Rows(w.Content.Below(120), 18, items.Count, ref top)) ZqGui.Label(line.R, $"第 {line.Index} 行：{line.Index * 1234567L:N0}");
+            using var view = list.View(w.Content.Below(200), 900);
+            foreach (var line in view.Rows(18, 50)) ZqGui.Label(line.R, $"{line.Index}", ZqGui.TextGold);
+            ZqGui.Gauge(w.At(10, 380, 100, 12), "HP", 50, 100, $"{50}/{100}");
+            ZqGui.Tab(w.At(200, 380, 100, 20), "页", true);
+        });
+        for (var i = 0; i < 5; i++) s.Gui.Frame();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 20; i++) s.Gui.Frame();
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 20 * 100);
+    }
+}
