@@ -1,4 +1,5 @@
 using Zq.Engine;
+using Zq.Engine.Graphics;
 using Zq.Engine.UI;
 
 namespace Zq.UI.Common;
@@ -9,7 +10,8 @@ public static partial class ZqGui
     /// <summary>The standard window; gives the rectangle for its content.</summary>
     public static Rect Window(Rect r, GuiText title, out bool close)
     {
-        Nine(new Rect(r.X, r.Y + 12, r.W, r.H - 12), LargeBg, 14);
+        if (Painting && UiTex.Find(LargeBg) == null) PlainWindow(r);
+        else Nine(new Rect(r.X, r.Y + 12, r.W, r.H - 12), LargeBg, 14);
         if (Painting && UiTex.Find("Frames.Frame_DF_Hor_Large_Tile") is { } tile)
             Part(Whole(new Rect(r.X + 16, r.Y, r.W - 32, 38)), tile, new Rect(0, 0, tile.W, 38));
         TexPart(new Rect(r.X, r.Y, 32, 38), "Frames.Frame_DF_Hor_Large_Left", new Rect(0, 0, 32, 38));
@@ -22,6 +24,14 @@ public static partial class ZqGui
         else LabelCenter(button, "×", TextGold);
         close = CloseHit(button);
         return new Rect(r.X + 8, r.Y + 36, r.W - 16, r.H - 44);
+    }
+
+    /// <summary>What a window looks like before any pack is installed.</summary>
+    private static void PlainWindow(Rect r)
+    {
+        Fill(new Rect(r.X, r.Y + 12, r.W, r.H - 12), new Color(0.12f, 0.11f, 0.10f, 0.85f));
+        Border(new Rect(r.X, r.Y + 12, r.W, r.H - 12), new Color(0.36f, 0.33f, 0.27f, 0.9f));
+        Strip(new Rect(r.X + 1, r.Y + 13, r.W - 2, 18));
     }
 
     private const string CloseButton = "Frames.frames_df_btn_close";
@@ -43,6 +53,34 @@ public static partial class ZqGui
         Fill(r, new Color(0.05f, 0.05f, 0.045f, alpha));
         Border(r, new Color(0.36f, 0.33f, 0.27f, 0.9f));
         Bevel(r, 1);
+    }
+
+    /// <summary>A handle for a vertical edge: a horizontal strip's textures, turned.</summary>
+    public static void GripTex(Rect h)
+    {
+        if (!Painting) return;
+        UiTex.Picture? top = UiTex.Find("Frames.Frame_DF_Ver_Small_Top"), tile = UiTex.Find("Frames.Frame_DF_Ver_Small_Tile"), bottom = UiTex.Find("Frames.Frame_DF_Ver_Small_Bottom");
+        if (top == null || tile == null || bottom == null)
+        {
+            Fill(h, new Color(0.30f, 0.31f, 0.22f, 0.92f));
+            Fill(new Rect(h.Right - 1, h.Y, 1, h.H), new Color(0.75f, 0.68f, 0.48f, 0.9f));
+            return;
+        }
+        var cap = MathF.Min(2 * h.W, h.H / 2);
+        Rot(h with { H = cap }, top.Texture);
+        Rot(new Rect(h.X, h.Y + cap, h.W, h.H - 2 * cap), tile.Texture);
+        Rot(new Rect(h.X, h.Bottom - cap, h.W, cap), bottom.Texture);
+    }
+
+    /// <summary>The texture turned by 90 degrees into the rectangle.</summary>
+    public static void Rot(Rect to, Texture? texture)
+    {
+        if (!Painting || texture == null || to.H <= 0) return;
+        var p = Scr(to);
+        var before = Gui.Matrix;
+        Gui.RotateAround(90, p.Center);
+        Gui.DrawTexture(new Rect(p.Center.X - p.H / 2, p.Center.Y - p.W / 2, p.H, p.W), texture);
+        Gui.Matrix = before;
     }
 
     public static void Section(Rect r, GuiText text)

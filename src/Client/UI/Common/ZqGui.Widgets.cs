@@ -61,7 +61,9 @@ public static partial class ZqGui
 
     public static bool Tab(Rect r, GuiText text, bool selected)
     {
-        Nine(r, selected ? "tab.Tab_DF_Tab_Selected" : "tab.Tab_DF_Tab_Unselected", 8, 8, 8, 2);
+        var face = selected ? "tab.Tab_DF_Tab_Selected" : "tab.Tab_DF_Tab_Unselected";
+        Nine(r, face, 8, 8, 8, 2);
+        if (Painting && selected && UiTex.Find(face) == null) Border(r, TextGold);
         Center(r, text, selected ? TextWhite : TextGray);
         return Hit(Scr(r));
     }

@@ -1,0 +1,207 @@
+using System.Text;
+using Zq.Engine;
+using Zq.Engine.App;
+using Zq.Engine.Graphics;
+using Zq.Engine.UI;
+using Zq.UI.Common;
+
+namespace Zq.UI.Html;
+
+// Painting, scrolling and forms: one call a GUI pass.
+public sealed partial class ZqHtmlPage
+{
+    private const float BarW = 14;
+    private static readonly Color LinkCol = new(0.98f, 0.86f, 0.52f);
+
+    private string? _openCombo;
+    private Rect _comboBox;             // of the open list, in the window's coordinates
+    private string[] _comboList = [];
+
+    public void Draw(Rect view)
+    {
+        if (_root == null) return;
+        if (EnsureStyle()) _laidOutWidth = -1;
+        var width = view.W - BarW;
+        if (MathF.Abs(width - _laidOutWidth) > 0.5f || MathF.Abs(ZqGui.S - _laidOutScale) > 0.001f) Layout(width);
+
+        _scroll.Input(view, ContentHeight);
+        Op? opened = null;
+        using (Gui.BeginGroup(ZqGui.Scr(view)))
+            foreach (var op in _ops)
+            {
+                var r = op.R.Moved(0, -_scroll.Offset);
+                if (r.Bottom > 0 && r.Y <= view.H && DrawOp(op, r, view)) opened = op;
+            }
+        if (opened != null)
+        {
+            _openCombo = opened.Var;
+            _comboList = opened.List;
+            TextBox.Release(Id + ".");
+        }
+        _scroll.Thumb(new Rect(view.Right - 10, view.Y, 8, view.H), ContentHeight);
+        if (_openCombo != null && opened == null) DrawList(view);
+    }
+
+    /// <summary>True when a closed list was clicked open.</summary>
+    private bool DrawOp(Op op, Rect r, Rect view)
+    {
+        switch (op.Kind)
+        {
+            case K.Fill:
+                ZqGui.Fill(r, op.Col);
+                break;
+            case K.Tex:
+                if (Picture(op.Img) is { } ground) ZqGui.TexPart(r, ground, UiTex.Opaque(ground));
+                break;
+            case K.Img:
+                if (Picture(op.Img) is { } picture)
+                {
+                    // At its own size: a smaller rectangle shows the upper left part, a larger one stretches.
+                    var size = UiTex.Size(picture);
+                    ZqGui.TexPart(r, picture, new Rect(0, 0, MathF.Min(r.W, size.X), MathF.Min(r.H, size.Y)));
+                }
+                break;
+            case K.Text:
+                Txt(r, op.Text, op.Col);
+                break;
+            case K.Link:
+                var over = ZqGui.Over(ZqGui.Scr(r));
+                Txt(r, op.Text, over ? Color.White : LinkCol);
+                if (over) ZqGui.Fill(new Rect(r.X, r.Bottom - 2, r.W, 1), LinkCol);
+                if (Click(r)) Fire(op.Action);
+                break;
+            case K.Button:
+                if (Btn(new Rect(r.X, r.Y + 1, r.W, r.H - 2), op)) Fire(op.Action);
+                break;
+            case K.Edit:
+                _vars[op.Var] = TextBox.Draw(new Rect(r.X, r.Y + 1, r.W, r.H - 2), BoxId(op), Val(op.Var), op.Max, op.Numeric);
+                break;
+            case K.Multi:
+                _vars[op.Var] = TextBox.DrawArea(r, BoxId(op), Val(op.Var), op.Max);
+                break;
+            case K.Combo:
+                return Combo(new Rect(r.X, r.Y + 1, r.W, r.H - 2), op, view);
+        }
+        return false;
+    }
+
+    private string BoxId(Op op) => Texts.Of($"{Id}.{op.Var}");
+
+    private Texture? Picture(string? name)
+    {
+        if (UiTex.Get(name) is { } texture) return texture;
+        Miss(name ?? "");
+        return null;
+    }
+
+    /// <summary>A release that ends a scroll chooses nothing.</summary>
+    private bool Click(Rect r) => ZqGui.Hit(ZqGui.Scr(r)) && !_scroll.Dragged;
+
+    private void Txt(Rect r, string text, Color color)
+    {
+        if (text.Length == 0 || Gui.Event is not { Kind: GuiEventKind.Repaint }) return;
+        var p = ZqGui.Scr(r);
+        p = p with { W = p.W + 4 };
+        _style!.TextColor = new Color(0, 0, 0, 0.75f);
+        Gui.Label(p.Moved(1, 1), text, _style);
+        _style.TextColor = color;
+        Gui.Label(p, text, _style);
+        _style.TextColor = TextCol;
+    }
+
+    // ---- buttons ----
+
+    private bool Btn(Rect r, Op op)
+    {
+        Texture? back = UiTex.Get(op.Back), fore = UiTex.Get(op.Fore);
+        if (back == null && fore == null) return ZqGui.Button(r, op.Text) && !_scroll.Dragged;
+
+        var pressed = ZqGui.Over(ZqGui.Scr(r)) && Input.ButtonHeld(0);
+        if (!pressed) ZqGui.Fill(new Rect(r.X + 5, r.Bottom, r.W - 10, 2), new Color(0, 0, 0, 0.45f));
+        ButtonTex(ZqGui.Scr(r), (pressed ? back ?? fore : fore ?? back)!);
+        Caption(pressed ? r.Moved(1, 1) : r, op.Text, pressed ? new Color(0.85f, 0.82f, 0.72f) : new Color(0.97f, 0.94f, 0.85f));
+        return Click(r);
+    }
+
+    private void Caption(Rect r, string text, Color color)
+    {
+        _style!.Align = Align.MiddleCenter;
+        _style.TextColor = new Color(0, 0, 0, 0.8f);
+        Gui.Label(ZqGui.Scr(r.Moved(0.8f, 0.8f)), text, _style);
+        _style.TextColor = color;
+        Gui.Label(ZqGui.Scr(r), text, _style);
+        _style.TextColor = TextCol;
+        _style.Align = Align.MiddleLeft;
+    }
+
+    /// <summary>The visible part of a face over the button: whole when the width fits, else with its ends kept and the middle stretched.</summary>
+    private static void ButtonTex(Rect to, Texture face)
+    {
+        var o = UiTex.Opaque(face);
+        var scale = to.H / MathF.Max(1, o.H);
+        var cap = to.W > scale * o.W ? MathF.Min(o.W / 4, 6) : MathF.Min(o.W / 2, 14);
+        if (MathF.Abs(to.W - scale * o.W) <= 2 || to.W < 2 * scale * cap)
+        {
+            Slice(to.X, to.W, 0, o.W);
+            return;
+        }
+        Slice(to.X, scale * cap, 0, cap);
+        Slice(to.X + scale * cap, to.W - 2 * scale * cap, cap, o.W - 2 * cap);
+        Slice(to.Right - scale * cap, scale * cap, o.W - cap, cap);
+
+        void Slice(float x, float w, float from, float width) =>
+            Gui.DrawTextureUv(new Rect(x, to.Y, w, to.H), face, UiTex.Describe(face).Uv(new Rect(o.X + from, o.Y, width, o.H)));
+    }
+
+    // ---- drop-down lists ----
+
+    private bool Combo(Rect r, Op op, Rect view)
+    {
+        var isOpen = _openCombo == op.Var;
+        ZqGui.Fill(r, new Color(0.02f, 0.02f, 0.02f, 0.9f));
+        ZqGui.Border(r, isOpen ? new Color(0.95f, 0.75f, 0.35f) : new Color(0.4f, 0.38f, 0.33f));
+        Txt(new Rect(r.X + 4, r.Y, r.W - 18, r.H), Val(op.Var), ZqGui.TextWhite);
+        ZqGui.LabelCenter(new Rect(r.Right - 15, r.Y, 14, r.H), "▼", new Color(0.85f, 0.75f, 0.5f));
+
+        var clicked = Click(r);
+        if (clicked && isOpen) _openCombo = null;
+        if (isOpen || clicked) _comboBox = r.Moved(view.X, view.Y);
+        return clicked && !isOpen;
+    }
+
+    private void DrawList(Rect view)
+    {
+        var current = Array.IndexOf(_comboList, Val(_openCombo!));
+        var chosen = DropList.Draw(this, _comboBox, MathF.Max(_comboBox.H, 18), _comboList, current, view.Bottom + 40);
+        if (chosen >= 0) _vars[_openCombo!] = _comboList[chosen];
+        if (chosen != DropList.Nothing) _openCombo = null;
+    }
+
+    // ---- actions ----
+
+    /// <summary>Hands the action over with the form's values in the place of their "$names".</summary>
+    private void Fire(string? action)
+    {
+        if (string.IsNullOrEmpty(action)) return;
+        var filled = new StringBuilder();
+        for (var i = 0; i < action.Length;)
+        {
+            var end = i + 1;
+            if (action[i] == '$')
+            {
+                while (end < action.Length && IsWord(action[end])) end++;
+                if (_vars.TryGetValue(action[(i + 1)..end], out var value))
+                {
+                    filled.Append(value.Trim());
+                    i = end;
+                    continue;
+                }
+            }
+            filled.Append(action, i, end - i);
+            i = end;
+        }
+        _openCombo = null;
+        TextBox.Release(Id + ".");
+        OnAction?.Invoke(filled.ToString());
+    }
+}

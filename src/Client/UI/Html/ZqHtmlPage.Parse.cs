@@ -1,0 +1,190 @@
+using System.Globalization;
+using System.Net;
+
+namespace Zq.UI.Html;
+
+// HTML text to a tree. Every scan goes forward only: the time grows with the length, whatever a page holds.
+public sealed partial class ZqHtmlPage
+{
+    private const int DeepestElement = 100;
+    private const float LargestNumber = 100_000;
+
+    private static readonly HashSet<string> Empty = ["br", "br1", "img", "button", "edit", "combobox", "multiedit", "hr"];
+    private static readonly Dictionary<string, string> NoAttributes = [];
+
+    /// <summary>An element, or a text when it has no tag.</summary>
+    public sealed class El
+    {
+        public string? Tag, Text;
+        public Dictionary<string, string> A = NoAttributes;
+        public readonly List<El> Kids = [];
+        public El? Up;
+
+        internal int Depth;
+
+        public string? Get(string name, string? otherwise = null) => A.GetValueOrDefault(name, otherwise!);
+
+        public float Num(string name, float otherwise)
+        {
+            if (!A.TryGetValue(name, out var text)) return otherwise;
+            var s = text.AsSpan().Trim();
+            if (s.EndsWith("%")) s = s[..^1];
+            return float.TryParse(s, NumberStyles.Float, CultureInfo.InvariantCulture, out var n) && float.IsFinite(n)
+                ? Math.Clamp(n, -LargestNumber, LargestNumber) : otherwise;
+        }
+
+        public bool Pct(string name) => A.TryGetValue(name, out var text) && text.AsSpan().TrimEnd().EndsWith("%");
+    }
+
+    public static El Parse(string? html)
+    {
+        var text = html ?? "";
+        if (text.IndexOf("</html>", StringComparison.OrdinalIgnoreCase) is >= 0 and var end) text = text[..end];
+        text = Without(text, "<!--", "-->");
+        text = Without(text, "<?", "?>");
+
+        var root = new El { Tag = "root" };
+        var current = root;
+        var at = 0;
+        var titlesEnd = true;
+        while (NextTag(text, at) is { } tag)
+        {
+            AddText(current, text[at..tag.Start]);
+            at = tag.End;
+            var name = text.Substring(tag.Name, tag.NameLength).ToLowerInvariant();
+            if (tag.Closing) current = Close(current, name);
+            else if (name == "title")
+            {
+                var close = titlesEnd ? text.IndexOf("</title", at, StringComparison.OrdinalIgnoreCase) : -1;
+                titlesEnd = close >= 0;
+                if (!titlesEnd) continue;
+                var closed = text.IndexOf('>', close);
+                at = closed < 0 ? text.Length : closed + 1;
+            }
+            else current = Open(current, name, Attributes(text.AsSpan(tag.Name + tag.NameLength, tag.End - 1 - tag.Name - tag.NameLength)));
+        }
+        AddText(current, text[at..]);
+        return root;
+    }
+
+    private readonly record struct TagAt(int Start, int End, int Name, int NameLength, bool Closing);
+
+    /// <summary>The next "&lt;name ...&gt;" or "&lt;/name ...&gt;"; any other "&lt;" is text.</summary>
+    private static TagAt? NextTag(string text, int from)
+    {
+        for (var start = text.IndexOf('<', from); start >= 0; start = text.IndexOf('<', start + 1))
+        {
+            var name = start + 1;
+            var closing = name < text.Length && text[name] == '/';
+            if (closing) name++;
+            if (name >= text.Length || !char.IsAsciiLetter(text[name])) continue;
+            var end = text.IndexOf('>', name);
+            if (end < 0) return null;
+            var after = name;
+            while (IsWord(text[after])) after++;
+            return new TagAt(start, end + 1, name, after - name, closing);
+        }
+        return null;
+    }
+
+    private static bool IsWord(char c) => char.IsLetterOrDigit(c) || c == '_' || char.GetUnicodeCategory(c) is
+        UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.ConnectorPunctuation;
+
+    /// <summary>name="value", name='value' or name=value; a name without a value is none.</summary>
+    private static Dictionary<string, string> Attributes(ReadOnlySpan<char> s)
+    {
+        var found = NoAttributes;
+        var i = 0;
+        while (i < s.Length)
+        {
+            if (!IsName(s[i]))
+            {
+                i++;
+                continue;
+            }
+            var name = i;
+            while (i < s.Length && IsName(s[i])) i++;
+            var nameEnd = i;
+            var value = SkipBlanks(s, i);
+            if (value >= s.Length || s[value] != '=') continue;
+            value = SkipBlanks(s, value + 1);
+            if (value >= s.Length) break;
+
+            var length = s[value] is '"' or '\'' ? s[(value + 1)..].IndexOf(s[value]) : -1;
+            if (length >= 0)
+            {
+                value++;
+                i = value + length + 1;
+            }
+            else
+            {
+                i = value;
+                while (i < s.Length && !char.IsWhiteSpace(s[i])) i++;
+                length = i - value;
+            }
+            if (found == NoAttributes) found = [];
+            found[s[name..nameEnd].ToString().ToLowerInvariant()] = s.Slice(value, length).ToString();
+        }
+        return found;
+
+        static bool IsName(char c) => c == '-' || IsWord(c);
+
+        static int SkipBlanks(ReadOnlySpan<char> s, int i)
+        {
+            while (i < s.Length && char.IsWhiteSpace(s[i])) i++;
+            return i;
+        }
+    }
+
+    /// <summary>Closes the nearest open element of that name with all that was opened in it; without one the tag counts for nothing.</summary>
+    private static El Close(El current, string name)
+    {
+        for (var e = current; e.Up != null; e = e.Up)
+            if (e.Tag == name) return e.Up;
+        return current;
+    }
+
+    private static El Open(El current, string name, Dictionary<string, string> attributes)
+    {
+        // A cell ends the cell before it, a row the row: many pages leave out the closing tags.
+        if (name is "td" or "th" or "tr")
+            for (var e = current; e.Up != null && e.Tag != "table"; e = e.Up)
+                if (name == "tr" ? e.Tag == "tr" : e.Tag is "td" or "th")
+                {
+                    current = e.Up;
+                    break;
+                }
+
+        // Deeper ones stand beside each other: pages that never close a <font> look the same.
+        if (current.Depth >= DeepestElement) current = current.Up!;
+        var element = new El { Tag = name, A = attributes, Up = current, Depth = current.Depth + 1 };
+        current.Kids.Add(element);
+        return Empty.Contains(name) ? current : element;
+    }
+
+    private static void AddText(El parent, string text)
+    {
+        if (text.Length == 0) return;
+        text = text.Replace("\r", "").Replace('\n', ' ').Replace('\t', ' ');
+        if (text.Length == 0) return;
+        var blank = string.IsNullOrWhiteSpace(text) && !text.Contains("&nbsp;");
+        parent.Kids.Add(new El { Text = blank ? " " : WebUtility.HtmlDecode(text), Up = parent });
+    }
+
+    private static string Without(string text, string open, string close)
+    {
+        var start = text.IndexOf(open, StringComparison.Ordinal);
+        if (start < 0) return text;
+        var kept = new System.Text.StringBuilder(text.Length);
+        var at = 0;
+        while (start >= 0)
+        {
+            var end = text.IndexOf(close, start + open.Length, StringComparison.Ordinal);
+            if (end < 0) break;
+            kept.Append(text, at, start - at);
+            at = end + close.Length;
+            start = text.IndexOf(open, at, StringComparison.Ordinal);
+        }
+        return kept.Append(text, at, text.Length - at).ToString();
+    }
+}

@@ -1,0 +1,189 @@
+using Zq.Engine;
+
+namespace Zq.UI.Html;
+
+// Tables: column widths from attributes, content and the room there is; then the cells, row by row.
+public sealed partial class ZqHtmlPage
+{
+    private readonly record struct TableRow(float Height, List<El> Cells);
+
+    private void Table(El table, Flow flow, Style style)
+    {
+        EndLine(flow);
+        var rows = new List<TableRow>();
+        CollectRows(table, rows);
+        var columns = rows.Count == 0 ? 0 : rows.Max(r => r.Cells.Sum(Span));
+        if (columns == 0) return;
+
+        var avail = flow.Width;
+        var spacing = table.Num("cellspacing", 1);
+        var padding = table.Num("cellpadding", 1);
+        var declared = !table.A.ContainsKey("width") ? -1
+            : table.Pct("width") ? avail * table.Num("width", 100) / 100 : table.Num("width", avail);
+        var widths = ColumnWidths(rows, columns, declared, avail, spacing, padding, flow, style);
+
+        var width = spacing * (columns + 1) + widths.Sum();
+        var align = table.A.ContainsKey("align") ? AlignOf(table.Get("align")) : flow.Align;
+        var x0 = MathF.Max(0, Offset(align, avail - width));
+        var y0 = flow.Y;
+
+        // The ground is drawn first, but its height is known last.
+        var ground = flow.Ops.Count;
+        Ground(table, default, flow.Ops);
+        var cells = flow.Ops.Count;
+
+        var y = y0 + spacing;
+        foreach (var row in rows) y += Cells(row, widths, x0 + spacing, y, spacing, padding, flow, style) + spacing;
+
+        var height = MathF.Max(table.Num("height", 0), y - y0);
+        for (var i = ground; i < cells; i++) flow.Ops[i].R = new Rect(x0, y0, width, height);
+        flow.Y = y0 + height;
+    }
+
+    private static int Span(El cell) => Math.Clamp((int)cell.Num("colspan", 1), 1, MostSpan);
+
+    /// <summary>Rows, also those in groups; a cell outside any row is a row of its own.</summary>
+    private static void CollectRows(El from, List<TableRow> rows)
+    {
+        foreach (var child in from.Kids)
+            switch (child.Tag)
+            {
+                case "tr":
+                    rows.Add(new TableRow(child.Num("height", 0), child.Kids.FindAll(c => c.Tag is "td" or "th")));
+                    break;
+                case "tbody" or "thead" or "tfoot":
+                    CollectRows(child, rows);
+                    break;
+                case "td" or "th":
+                    rows.Add(new TableRow(0, [child]));
+                    break;
+            }
+    }
+
+    private float[] ColumnWidths(List<TableRow> rows, int columns, float declared, float avail, float spacing, float padding, Flow flow, Style style)
+    {
+        var widths = new float[columns];
+        var isFixed = new bool[columns];
+        foreach (var (cell, c) in SingleCells(rows))
+        {
+            if (!cell.A.ContainsKey("width")) continue;
+            var w = cell.Pct("width") ? cell.Num("width", 0) / 100 * (declared > 0 ? declared : avail) : cell.Num("width", 0);
+            if (!isFixed[c] || w > widths[c]) widths[c] = w;
+            isFixed[c] = true;
+        }
+
+        var gaps = spacing * (columns + 1);
+        if (declared <= 0 && isFixed.Contains(false)) TakeNaturalWidths();
+
+        var sum = 0f;
+        var open = 0;
+        for (var c = 0; c < columns; c++)
+            if (isFixed[c]) sum += widths[c];
+            else open++;
+
+        var room = declared > 0 && declared < avail ? declared : avail;
+        if (declared <= 0 && open == 0) room = MathF.Min(avail - gaps, sum);
+        else
+        {
+            room -= gaps;
+            if (open > 0)
+            {
+                var rest = MathF.Max(0, room - sum);
+                var each = rest < 12 * open ? 12 : rest / open;
+                for (var c = 0; c < columns; c++)
+                    if (!isFixed[c]) widths[c] = each;
+                sum += each * open;
+            }
+        }
+        if (sum > 0 && (sum > room || sum < room && open == 0))
+            for (var c = 0; c < columns; c++) widths[c] *= room / sum;
+        return widths;
+
+        // As narrow as the content, when all of it has room.
+        void TakeNaturalWidths()
+        {
+            var natural = new float[columns];
+            foreach (var (cell, c) in SingleCells(rows))
+                if (!isFixed[c]) natural[c] = MathF.Max(natural[c], 2 * padding + Natural(cell, avail, flow, style));
+            var all = gaps;
+            for (var c = 0; c < columns; c++) all += isFixed[c] ? widths[c] : natural[c];
+            if (all > avail) return;
+            for (var c = 0; c < columns; c++)
+                if (!isFixed[c]) widths[c] = MathF.Max(natural[c], 4);
+            Array.Fill(isFixed, true);
+        }
+    }
+
+    /// <summary>The cells that stand in one column, with its number.</summary>
+    private static IEnumerable<(El Cell, int Column)> SingleCells(List<TableRow> rows)
+    {
+        foreach (var row in rows)
+        {
+            var c = 0;
+            foreach (var cell in row.Cells)
+            {
+                var span = Span(cell);
+                if (span == 1) yield return (cell, c);
+                c += span;
+            }
+        }
+    }
+
+    /// <summary>How wide the content of a cell gets when nothing presses it.</summary>
+    private float Natural(El cell, float avail, Flow flow, Style style)
+    {
+        var scratch = Inside(cell, avail, 0, flow, style);
+        var width = 0f;
+        foreach (var op in scratch.Ops)
+            if (op.Kind is not (K.Fill or K.Tex)) width = MathF.Max(width, op.R.Right);
+        return width == 0 && !cell.A.ContainsKey("width") && cell.A.ContainsKey("height") ? 4 : width;
+    }
+
+    private Flow Inside(El cell, float width, int align, Flow outer, Style style)
+    {
+        var inner = new Flow { Width = width, Align = align, Tables = outer.Tables + 1 };
+        Walk(cell, inner, style);
+        EndLine(inner);
+        return inner;
+    }
+
+    /// <summary>Lays out one row; gives its height.</summary>
+    private float Cells(TableRow row, float[] widths, float x, float y, float spacing, float padding, Flow flow, Style style)
+    {
+        var placed = new List<(El Cell, Flow Content, Rect R)>(row.Cells.Count);
+        var height = row.Height;
+        var c = 0;
+        foreach (var cell in row.Cells)
+        {
+            var end = Math.Min(widths.Length, c + Span(cell));
+            var w = spacing * (end - c - 1);
+            for (var i = c; i < end; i++) w += widths[i];
+            var content = Inside(cell, MathF.Max(4, w - 2 * padding), AlignOf(cell.Get("align")), flow, style);
+            var h = MathF.Max(cell.Num("height", 0), content.Y + 2 * padding);
+            placed.Add((cell, content, new Rect(x, y, w, h)));
+            height = MathF.Max(height, h);
+            c = end;
+            x += w + spacing;
+        }
+        if (placed.Count == 0) return MathF.Max(height, 2);
+
+        foreach (var (cell, content, r) in placed)
+        {
+            Ground(cell, r with { H = height }, flow.Ops);
+            var free = MathF.Max(0, height - r.H);
+            var down = padding + cell.Get("valign", "middle")!.ToLowerInvariant() switch { "top" => 0, "bottom" => free, _ => free / 2 };
+            foreach (var op in content.Ops)
+            {
+                op.R = op.R.Moved(r.X + padding, r.Y + down);
+                flow.Ops.Add(op);
+            }
+        }
+        return height;
+    }
+
+    private static void Ground(El el, Rect r, List<Op> ops)
+    {
+        if (TryColor(el.Get("bgcolor"), out var color)) ops.Add(new Op { Kind = K.Fill, R = r, Col = color.WithAlpha(0.85f) });
+        if (el.Get("background") is { } picture) ops.Add(new Op { Kind = K.Tex, R = r, Img = picture });
+    }
+}

@@ -1,0 +1,173 @@
+using Zq.Engine;
+using Zq.Engine.UI;
+using Zq.UI.Common;
+using Zq.UI.Html;
+using K = Zq.UI.Html.ZqHtmlPage.K;
+
+namespace Zq.Client.Tests.UI;
+
+public class HtmlPageTests
+{
+    /// <summary>The tree as "tag(child child)", texts in quotes.</summary>
+    private static string Tree(ZqHtmlPage.El el) =>
+        el.Tag == null ? $"'{el.Text}'" : el.Tag + (el.Kids.Count > 0 ? $"({string.Join(" ", el.Kids.Select(Tree))})" : "");
+
+    [Theory]
+    [InlineData(null, "root")]
+    [InlineData("a<br>b</html>rest", "root('a' br 'b')")]
+    [InlineData("<table><tr><td>1<td>2<tr><td>3</table>x", "root(table(tr(td('1') td('2')) tr(td('3'))) 'x')")]
+    [InlineData("<font>a</b>b</font>c", "root(font('a' 'b') 'c')")]
+    [InlineData("<TITLE>t</title>a<title>b", "root('a' 'b')")]
+    [InlineData("<title>never closed", "root('never closed')")]
+    [InlineData("a<!-- <br> -->b<?x <br> ?>c<!-- open", "root('abc<!-- open')")]
+    [InlineData("1 < 2 <3> &lt;b&gt; &amp; &nothing;", "root('1 < 2 <3> <b> & &nothing;')")]
+    [InlineData("&nbsp;<b> \n\t</b>", "root('\u00a0' b(' '))")]
+    [InlineData("<img src=x><p>text", "root(img p('text'))")]
+    public void Parses(string? html, string tree) => Assert.Equal(tree, Tree(ZqHtmlPage.Parse(html)));
+
+    [Fact]
+    public void AttributesAndColours()
+    {
+        var el = ZqHtmlPage.Parse("<table WIDTH = \"50%\" a='b c' d=e\"f checked bgcolor=\"#f00\" w=1e99 w=NaN h=12>").Kids[0];
+        Assert.True(el.Pct("width"));
+        Assert.Equal(50, el.Num("width", 0));
+        Assert.Equal("b c", el.Get("a"));
+        Assert.Equal("e\"f", el.Get("d"));
+        Assert.Null(el.Get("checked"));
+        Assert.Equal(7, el.Num("w", 7));
+        Assert.Equal(12, el.Num("h", 7));
+        Assert.True(ZqHtmlPage.TryColor(" \"#FF000080\" ", out var c) && c == Color.FromBytes(255, 0, 0, 128));
+        Assert.True(ZqHtmlPage.TryColor("level", out _));
+        Assert.True(ZqHtmlPage.TryColor("0f8", out c) && c == Color.FromBytes(0, 255, 136));
+        Assert.False(ZqHtmlPage.TryColor("red", out _));
+    }
+
+    private static ZqHtmlPage Laid(string html, float width = 200)
+    {
+        var page = new ZqHtmlPage();
+        page.Load(html);
+        page.Layout(width);
+        return page;
+    }
+
+    [Fact]
+    public void TextFlows()
+    {
+        using var s = new Screen();
+        Assert.Equal(6, Laid("").ContentHeight);
+
+        var ops = Laid("  one two <font color=f00>three</font>").Ops;
+        Assert.Equal(["one two ", "three"], ops.Select(o => o.Text));
+        Assert.Equal(0, ops[0].R.X);
+        Assert.Equal(ops[0].R.Right, ops[1].R.X, 3);
+
+        // Chinese breaks anywhere, a long word stands alone, and blanks end no line.
+        ops = Laid("中文字中文字中文字中文字中文字中文字中文字中文字", 100).Ops;
+        Assert.True(ops.Count > 1 && ops.All(o => o.R.W <= 100));
+        ops = Laid("a unbreakableunbreakableunbreakable b", 60).Ops;
+        Assert.Equal(["a", "unbreakableunbreakableunbreakable", "b"], ops.Select(o => o.Text));
+        Assert.Equal([0f, 17, 34], ops.Select(o => o.R.Y));
+
+        Assert.Equal(17 + 16 + 17 + 6, Laid("a<br><br>b").ContentHeight);
+        Assert.Equal(17 + 17 + 6, Laid("a<br1><br1>b").ContentHeight);
+        Assert.Equal(17 + 16 + 17 + 6, Laid("a<p>b").ContentHeight);
+        var centred = Laid("<center>ab</center>").Ops[0].R;
+        Assert.Equal(100, centred.Center.X, 3);
+    }
+
+    [Fact]
+    public void ControlsTakeTheirPlace()
+    {
+        using var s = new Screen();
+        var ops = Laid("<button action=x><edit length=0><edit type=NUMBER var=n><combobox list='a;b' sel=b><img><multiedit>", 600).Ops;
+        Assert.Equal([K.Button, K.Edit, K.Edit, K.Combo, K.Multi], ops.Select(o => o.Kind));
+        Assert.Equal((60, 23), (ops[0].R.W, ops[0].R.H));
+        Assert.Equal(1, ops[1].Max);
+        Assert.True(ops[2].Numeric);
+        Assert.Equal(18, ops[2].Max);
+        Assert.Equal(62, ops[1].R.X);
+    }
+
+    [Fact]
+    public void TablesFindTheirWidths()
+    {
+        using var s = new Screen();
+        static Rect Ground(string html, float width = 400) => Laid(html, width).Ops.First(o => o.Kind == K.Fill).R;
+
+        var content = Laid("ab").Ops[0].R.W;
+        Assert.Equal(content + 4, Ground("<table bgcolor=333><tr><td>ab").W, 3);
+        Assert.Equal(200, Ground("<table width=50% bgcolor=333><tr><td>a<td>b").W, 3);
+        Assert.Equal(400, Ground("<table width=900 bgcolor=333><tr><td width=500>a<td width=500>b").W, 3);
+        Assert.Equal(100, Ground("<table align=center width=200 bgcolor=333><tr><td>a").X, 3);
+        Assert.Equal(0, Ground("<table align=center bgcolor=333><tr><td width=900>a").X, 3);
+
+        // The shorter cell stands in the middle, its ground fills the row.
+        var ops = Laid("<table cellpadding=0 cellspacing=0><tr><td>a<br>b<br>c<td bgcolor=333>d<td valign=top>e").Ops;
+        Assert.Equal(51, ops.First(o => o.Kind == K.Fill).R.H);
+        Assert.Equal(17, ops.First(o => o.Text == "d").R.Y);
+        Assert.Equal(0, ops.First(o => o.Text == "e").R.Y);
+        Assert.Equal(51 + 17 + 6, Laid("<table cellpadding=0 cellspacing=0><tr><td>a<br>b<br>c</table>after").ContentHeight);
+    }
+
+    /// <summary>What others write on the board may be anything. Without the page's limits these would take for ever, or all memory.</summary>
+    [Fact]
+    public void HostilePagesCanBeShown()
+    {
+        using var s = new Screen();
+        static string Many(string part, int times) => string.Concat(Enumerable.Repeat(part, times));
+        string[] pages =
+        [
+            Many("<font color=f00>x", 50_000), Many("<table><tr><td>x", 20_000), Many("<table><tr><td>x<td>y", 30) + Many("word ", 50_000),
+            Many("<a", 100_000), Many("<!--", 100_000), Many("<title>", 50_000), "<a " + Many("x", 200_000) + ">", "<a " + Many("x = ", 50_000) + ">",
+            "<table><tr>" + Many("<td colspan=2000000000>x", 500), "<table width=NaN cellspacing=-1e38 cellpadding=1e38><tr><td width=Infinity height=-9e99>x",
+            Many("\u0300中", 30_000), "<edit width=-1e9 height=1e30><button width=1e38 height=1e38><img src=x width=1e38 height=1e38>",
+        ];
+        foreach (var html in pages)
+        {
+            var page = Laid(html);
+            Assert.True(float.IsFinite(page.ContentHeight));
+            s.Draw = () => page.Draw(new Rect(0, 0, 300, 300));
+            s.Gui.Frame();
+        }
+    }
+
+    [Fact]
+    public void FormsScrollingAndActions()
+    {
+        var actions = new List<string>();
+        var page = new ZqHtmlPage { Id = "板", OnAction = actions.Add };
+        page.Load("<a action=\"go $name $pick $other\">link</a><br1><edit var=name width=80><br1><combobox var=pick list=\"甲;乙;丙\"><br1>" + string.Concat(Enumerable.Repeat("line<br>", 40)));
+        using var s = new Screen(() => page.Draw(new Rect(100, 100, 300, 200)));
+
+        s.Click(140, 127);
+        Assert.True(TextBox.IsActive("板.name"));
+        s.Gui.Type(" Ann ");
+        s.Gui.Frame();
+        s.Click(140, 147);
+        Assert.True(page.ComboOpen);
+        Assert.False(TextBox.AnyActive);
+        s.Gui.Click("丙");
+        Assert.False(page.ComboOpen);
+        s.Click(110, 108);
+        Assert.Equal(["go Ann 丙 $other"], actions);
+
+        s.Click(140, 147);
+        s.Click(350, 250);                                   // beside the list: it closes and chooses nothing
+        Assert.False(page.ComboOpen);
+
+        s.Gui.Wheel(1);
+        s.Gui.Frame();
+        Assert.Equal(100 - 14, s.Gui.Drawn.First(d => d.Text == "link").Rect.Y - 1, 1);
+        s.Gui.Wheel(-5);
+        s.Gui.Frame();
+        s.Drag((110, 108), (110, 113));                      // begins on the link and scrolls
+        Assert.Single(actions);
+        s.Drag((110, 108), (110, 111));
+        Assert.Equal(2, actions.Count);
+        s.Drag((110, 280), (110, -3000));
+        Assert.False(s.Gui.Shows("link"));
+        page.Load("short");
+        s.Gui.Frame();
+        Assert.Equal(2, s.Gui.Drawn.Count);
+    }
+}
