@@ -1,5 +1,6 @@
 using Zq.Engine.Animation;
 using Zq.Engine.App;
+using Zq.Engine.Audio;
 using Zq.Engine.Collision;
 using Zq.Engine.Graphics;
 
@@ -38,6 +39,7 @@ public sealed class Scene
     internal LiveList<Renderer> Renderers { get; } = new();
     internal LiveList<Camera> Cameras { get; } = new();
     internal LiveList<ClipPlayer> Players { get; } = new();
+    internal LiveList<AudioSource> Sounds { get; } = new();
 
     /// <summary>The last frame whose animation pass is over: what changes a pose later in it samples at once.</summary>
     internal int AnimatedFrame { get; private set; } = -1;
