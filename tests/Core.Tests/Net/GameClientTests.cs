@@ -108,6 +108,15 @@ public sealed class GameClientTests : IDisposable
     }
 
     [Fact]
+    public async Task ASilentServerIsGivenUp()
+    {
+        _client.Patience = TimeSpan.FromSeconds(1);
+        var server = new ServerEntry { Ip = "127.0.0.1", Port = ((IPEndPoint)_listener.LocalEndpoint).Port };
+        var error = await Assert.ThrowsAsync<IOException>(() => _client.ConnectAsync(new LoginTicket { Server = server }, Soon));
+        Assert.Equal("1 秒没回应", error.Message);
+    }
+
+    [Fact]
     public void ThePumpSurvivesWhatItCannotRead()
     {
         _client.Register(0x0B, r => r.ReadD());

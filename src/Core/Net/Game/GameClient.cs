@@ -16,8 +16,6 @@ public sealed class GameClient : IDisposable
 {
     public const int ProtocolRevision = 268;
 
-    private static readonly TimeSpan ConnectLimit = TimeSpan.FromSeconds(10);
-
     /// <summary>The worker stops reading while this much waits for the pump; the server then has to wait too.</summary>
     private const long InboxLimit = 64 << 20;
 
@@ -42,6 +40,8 @@ public sealed class GameClient : IDisposable
     /// <summary>Raised once, by <see cref="Pump"/>, when the connection has ended and every packet has been handled.</summary>
     public event Action<string>? Disconnected;
 
+    internal TimeSpan Patience = Connector.Patience;
+
     /// <summary>Sees every plain body that is sent, connected or not, before the cipher.</summary>
     internal Action<byte[]>? Sending;
 
@@ -65,11 +65,11 @@ public sealed class GameClient : IDisposable
     public async Task ConnectAsync(LoginTicket ticket, CancellationToken token)
     {
         _tcp = new TcpClient { NoDelay = true };
-        var stream = await Connector.ConnectAsync(_tcp, ticket.Server.Ip, ticket.Server.Port, ConnectLimit, token).ConfigureAwait(false);
+        var stream = await Connector.ConnectAsync(_tcp, ticket.Server.Ip, ticket.Server.Port, Patience, token).ConfigureAwait(false);
         _stream = stream;
 
         await Framing.WriteAsync(stream, Packet.Op(0x0E).D(ProtocolRevision).ToArray(), token).ConfigureAwait(false);
-        ReadKeyPacket(new PacketReader(await Framing.ReadAsync(stream, token).ConfigureAwait(false)));
+        ReadKeyPacket(new PacketReader(await Connector.InTime(limited => Framing.ReadAsync(stream, limited), Patience, token).ConfigureAwait(false)));
 
         await SendAsync(Packet.Op(0x2B).S(ticket.Account)
             .D(ticket.PlayOk2).D(ticket.PlayOk1).D(ticket.LoginOk1).D(ticket.LoginOk2).D(1).ToArray()).ConfigureAwait(false);

@@ -12,8 +12,6 @@ namespace Zq.Net.Login;
 /// </summary>
 public sealed class LoginClient : IDisposable
 {
-    private static readonly TimeSpan ConnectLimit = TimeSpan.FromSeconds(10);
-
     private readonly LoginCrypt _crypt = new();
     private TcpClient? _tcp;
     private NetworkStream? _stream;
@@ -34,7 +32,7 @@ public sealed class LoginClient : IDisposable
     {
         _account = account.ToLowerInvariant();
         _tcp = new TcpClient { NoDelay = true };
-        _stream = await Connector.ConnectAsync(_tcp, host, port, ConnectLimit, token).ConfigureAwait(false);
+        _stream = await Connector.ConnectAsync(_tcp, host, port, Connector.Patience, token).ConfigureAwait(false);
 
         var modulus = ReadInit(await ReceiveAsync(token).ConfigureAwait(false));
         await SendAsync(Packet.Op(0x00).B(SealCredentials(_account, password, modulus)).D(_sessionId).Zero(16), token).ConfigureAwait(false);
@@ -114,7 +112,7 @@ public sealed class LoginClient : IDisposable
     }
 
     private async Task<PacketReader> ReceiveAsync(CancellationToken token) =>
-        new(_crypt.Decrypt(await Framing.ReadAsync(Stream, token).ConfigureAwait(false)));
+        new(_crypt.Decrypt(await Connector.InTime(limited => Framing.ReadAsync(Stream, limited), Connector.Patience, token).ConfigureAwait(false)));
 
     private async Task<PacketReader> ExpectAsync(int opcode, string step, CancellationToken token)
     {
