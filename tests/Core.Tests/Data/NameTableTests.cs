@@ -6,27 +6,32 @@ namespace Zq.Core.Tests.Data;
 [CollectionDefinition("Name tables", DisableParallelization = true)]
 public class NameTables;
 
-[Collection("Name tables")]
-public sealed class NameTableTests : IDisposable
+/// <summary>A folder of its own for the tables of one test.</summary>
+public abstract class WithNameTables : IDisposable
 {
     private readonly string? _before = Names.Dir;
-    private readonly string _dir = Directory.CreateTempSubdirectory("zq-names").FullName;
+    protected readonly string Folder = Directory.CreateTempSubdirectory("zq-names").FullName;
 
-    public NameTableTests()
+    protected WithNameTables()
     {
         Names.Forget();
-        Names.Dir = _dir;
+        Names.Dir = Folder;
     }
 
     public void Dispose()
     {
         Names.Forget();
         Names.Dir = _before;
-        Directory.Delete(_dir, true);
+        Directory.Delete(Folder, true);
+        GC.SuppressFinalize(this);
     }
 
-    private void Table(string file, params string[] lines) => File.WriteAllLines(Path.Join(_dir, file), lines);
+    protected void Table(string file, params string[] lines) => File.WriteAllLines(Path.Join(Folder, file), lines);
+}
 
+[Collection("Name tables")]
+public sealed class NameTableTests : WithNameTables
+{
     [Fact]
     public void NamesById()
     {
@@ -98,7 +103,7 @@ public sealed class NameTableTests : IDisposable
     {
         Table("npcname.tsv", "7\t阿木");
         Table("classname.tsv", "0\t战士");
-        var locked = Path.Join(_dir, "classname.tsv");
+        var locked = Path.Join(Folder, "classname.tsv");
         using (new FileStream(locked, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
         {
             Assert.Throws<IOException>(() => Names.Npc(7));

@@ -83,7 +83,7 @@ public class ServerPacketTests
         {
             var parameters = e.EventHandlerType!.GetMethod("Invoke")!.GetParameters().Select(p => Expression.Parameter(p.ParameterType));
             var note = Expression.Call(Expression.Constant(raised), nameof(List<string>.Add), null, Expression.Constant(path + e.Name));
-            e.AddEventHandler(owner, Expression.Lambda(e.EventHandlerType, note, parameters).Compile());
+            e.AddEventHandler(owner, Expression.Lambda(e.EventHandlerType, note, parameters).Compile(preferInterpretation: true));
         }
         foreach (var field in owner.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
         {

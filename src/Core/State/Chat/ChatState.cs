@@ -1,3 +1,5 @@
+using Zq.Data.Zqtext;
+
 namespace Zq.State.Chat;
 
 /// <summary>One line of chat, its text already resolved from the text tables.</summary>
@@ -38,6 +40,22 @@ public sealed class SmParam
     public long Number;
     public int[]? Numbers;
 
+    /// <summary>What the player reads: the name of a thing that has one in the tables.</summary>
+    public string DisplayText
+    {
+        get
+        {
+            var name = Type switch
+            {
+                SmParamType.NpcName => Names.Npc((int)Number - 1000000),
+                SmParamType.ItemName or SmParamType.ItemName2 => Names.Item((int)Number),
+                SmParamType.SkillName when Numbers is [var skill, ..] => Names.Skill(skill),
+                _ => "",
+            };
+            return name.Length > 0 ? name : ToString();
+        }
+    }
+
     public override string ToString() => Text ?? (Numbers is null ? $"{Number}" : string.Join(",", Numbers));
 }
 
@@ -46,6 +64,9 @@ public sealed class SystemMessageInfo
 {
     public int Id;
     public readonly List<SmParam> Params = [];
+
+    /// <summary>What the player reads.</summary>
+    public string DisplayText => Names.SysMsg(Id, [.. Params.Select(p => p.DisplayText)]);
 
     public override string ToString() => $"系统讯息 {Id}（{string.Join("、", Params)}）";
 }

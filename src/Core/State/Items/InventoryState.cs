@@ -48,6 +48,14 @@ public sealed class InventoryState
     /// </summary>
     public static InventoryItem Read(PacketReader r)
     {
+        var item = ReadWithoutTail(r);
+        r.Skip(6);
+        return item;
+    }
+
+    /// <summary>A link to an item ends with the element defences.</summary>
+    internal static InventoryItem ReadWithoutTail(PacketReader r)
+    {
         var item = new InventoryItem
         {
             ObjectId = r.ReadD(),
@@ -67,7 +75,6 @@ public sealed class InventoryState
         item.AttackElement = r.ReadH();
         item.AttackElementPower = r.ReadH();
         for (var i = 0; i < 6; i++) item.ElementDefense[i] = r.ReadH();
-        r.Skip(6);
         return item;
     }
 

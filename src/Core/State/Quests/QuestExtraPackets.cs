@@ -1,4 +1,5 @@
 using Zq.Net.Wire;
+using Zq.State.Items;
 
 namespace Zq.State.Quests;
 
@@ -16,27 +17,62 @@ public static class QuestExtraPackets
         s.Bind("FE:0038", GuideBook);
     }
 
-    /// <summary>A7</summary>
-    public static void TutorialMark(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>A7  a question mark appears: D mark</summary>
+    public static void TutorialMark(PacketReader r, GameSession s)
+    {
+        var mark = r.ReadD();
+        if (!s.QuestExtra.TutorialMarks.Contains(mark)) s.QuestExtra.TutorialMarks.Add(mark);
+        s.QuestExtra.Raise();
+    }
 
-    /// <summary>A8</summary>
-    public static void TutorialEvent(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>A8  the tutorial wants to hear of an event: D event</summary>
+    public static void TutorialEvent(PacketReader r, GameSession s)
+    {
+        s.QuestExtra.TutorialEvents.Add(r.ReadD());
+        s.QuestExtra.Raise();
+    }
 
-    /// <summary>A9</summary>
-    public static void TutorialClose(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>A9  closes the tutorial's page: no fields</summary>
+    public static void TutorialClose(PacketReader r, GameSession s) => s.QuestExtra.RaiseClose();
 
-    /// <summary>FE:0020</summary>
-    public static void QuestInfo(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>FE:0020  opens the window about quests: no fields</summary>
+    public static void QuestInfo(PacketReader r, GameSession s) => s.QuestExtra.RaiseInfo();
 
-    /// <summary>FE:0021</summary>
-    public static void MarkedQuest(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>FE:0021  the quest to follow: D quest</summary>
+    public static void MarkedQuest(PacketReader r, GameSession s)
+    {
+        s.QuestExtra.MarkedQuest = r.ReadD();
+        s.QuestExtra.Raise();
+    }
 
-    /// <summary>FE:00C5</summary>
-    public static void NpcLog(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>FE:00C5  a quest's NPCs: D quest, C count, then D template id + 1000000, C -, D count</summary>
+    public static void NpcLog(PacketReader r, GameSession s)
+    {
+        var quest = r.ReadD();
+        var log = new List<QuestNpcLog>();
+        r.ReadList(log, r.ReadC(), 9, r =>
+        {
+            var npc = r.ReadD() - 1000000;
+            r.Skip(1);
+            return new QuestNpcLog(npc, r.ReadD());
+        });
+        s.QuestExtra.NpcLogs[quest] = log;
+        s.QuestExtra.Raise();
+    }
 
-    /// <summary>FE:00C6</summary>
-    public static void QuestItems(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>FE:00C6  the quest items: H count, then item records</summary>
+    public static void QuestItems(PacketReader r, GameSession s)
+    {
+        var count = r.ReadH() & 0xFFFF;
+        s.QuestExtra.QuestItems.Clear();
+        r.ReadList(count, InventoryState.RecordSize, r =>
+        {
+            var item = InventoryState.Read(r);
+            s.QuestExtra.QuestItems[item.ObjectId] = item;
+        });
+        s.QuestExtra.Raise();
+    }
 
-    /// <summary>FE:0038</summary>
-    public static void GuideBook(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>FE:0038  opens the guide book: no fields</summary>
+    public static void GuideBook(PacketReader r, GameSession s) => s.QuestExtra.RaiseGuide();
 }

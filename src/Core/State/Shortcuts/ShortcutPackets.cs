@@ -4,12 +4,28 @@ namespace Zq.State.Shortcuts;
 
 public static class ShortCutInit
 {
-    /// <summary>45</summary>
-    public static void Handle(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>45  the whole bar: D count, then shortcut records</summary>
+    public static void Handle(PacketReader r, GameSession s)
+    {
+        var count = r.ReadD();
+        s.Shortcuts.Slots.Clear();
+        r.ReadList(count, 0, r => ShortCutRegister.Store(r, s));
+        s.Shortcuts.Raise();
+    }
 }
 
 public static class ShortCutRegister
 {
-    /// <summary>44</summary>
-    public static void Handle(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>44  one slot: a shortcut record</summary>
+    public static void Handle(PacketReader r, GameSession s)
+    {
+        Store(r, s);
+        s.Shortcuts.Raise();
+    }
+
+    internal static void Store(PacketReader r, GameSession s)
+    {
+        var shortcut = ShortcutState.Read(r);
+        s.Shortcuts.Slots[shortcut.Slot] = shortcut;
+    }
 }

@@ -38,14 +38,28 @@ public sealed class SkillEnchantState
 
     public event Action? Changed;
 
+    /// <summary>Empties the window, for when it opens without a skill.</summary>
     public void Clear()
     {
+        Forget();
         SkillId = Level = 0;
+        RaiseChanged();
+    }
+
+    /// <summary>What is known of the same skill stays.</summary>
+    internal void Choose(int id, int level)
+    {
+        if (id != SkillId) Forget();
+        (SkillId, Level) = (id, level);
+        RaiseChanged();
+    }
+
+    private void Forget()
+    {
         Cur = null;
         HasInfo = false;
         Routes.Clear();
         LastResult = -1;
-        RaiseChanged();
     }
 
     internal void RaiseChanged() => Changed?.Invoke();

@@ -13,18 +13,42 @@ public static class SkillExtraPackets
         s.Bind("FE:005F", BasicActions);
     }
 
-    /// <summary>49</summary>
-    public static void Canceled(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>49  a cast was broken off: D caster</summary>
+    public static void Canceled(PacketReader r, GameSession s) => s.SkillExtra.RaiseCanceled(r.ReadD());
 
-    /// <summary>54</summary>
-    public static void Launched(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>54  a cast goes off: D caster, D skill, D level, D count, then D target</summary>
+    public static void Launched(PacketReader r, GameSession s)
+    {
+        var (caster, skill, level) = (r.ReadD(), r.ReadD(), r.ReadD());
+        var targets = new List<int>();
+        r.ReadList(targets, r.ReadD(), 4, r => r.ReadD());
+        s.SkillExtra.RaiseLaunched(new SkillLaunch(caster, skill, level, [.. targets]));
+    }
 
-    /// <summary>FA</summary>
-    public static void ShortBuff(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>FA  the short buff: D skill, D level, D seconds</summary>
+    public static void ShortBuff(PacketReader r, GameSession s)
+    {
+        s.SkillExtra.ShortBuffSkill = r.ReadD();
+        s.SkillExtra.ShortBuffLevel = r.ReadD();
+        s.SkillExtra.ShortBuffSeconds = r.ReadD();
+        s.SkillExtra.ShortBuffAt = Clock.UtcNow;
+        s.SkillExtra.Raise();
+    }
 
-    /// <summary>FE:004A</summary>
-    public static void GroupReuse(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>FE:004A  an item group has to wait: D item id, D group, D ms left, D whole ms</summary>
+    public static void GroupReuse(PacketReader r, GameSession s)
+    {
+        var reuse = new SharedReuse(r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), Clock.UtcNow);
+        s.SkillExtra.GroupReuse[reuse.Group] = reuse;
+        s.SkillExtra.Raise();
+    }
 
-    /// <summary>FE:005F</summary>
-    public static void BasicActions(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>FE:005F  the actions that the player may use: D count, then D action</summary>
+    public static void BasicActions(PacketReader r, GameSession s)
+    {
+        var count = r.ReadD();
+        s.SkillExtra.BasicActions.Clear();
+        r.ReadList(s.SkillExtra.BasicActions, count, 4, r => r.ReadD());
+        s.SkillExtra.Raise();
+    }
 }

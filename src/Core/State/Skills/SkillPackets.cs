@@ -4,24 +4,101 @@ namespace Zq.State.Skills;
 
 public static class SkillList
 {
-    /// <summary>5F</summary>
-    public static void Handle(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>5F  the player's skills: D count, then D passive, D level, D id, C disabled, C enchanted</summary>
+    public static void Handle(PacketReader r, GameSession s)
+    {
+        s.Skills.Skills.Clear();
+        r.ReadList(s.Skills.Skills, r.ReadD(), 0, r => new SkillEntry
+        {
+            Passive = r.ReadD() != 0,
+            Level = r.ReadD(),
+            Id = r.ReadD(),
+            Disabled = r.ReadC() != 0,
+            Enchanted = r.ReadC() != 0,
+        });
+        s.Skills.RaiseChanged();
+    }
 }
 
 public static class MagicSkillUse
 {
-    /// <summary>48</summary>
-    public static void Handle(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>
+    /// 48  a cast begins: D caster, D target, D skill, D level, D cast ms, D reuse ms, D x, D y, D z, H -, H flag and with it
+    /// D x 3 -, then D x, D y, D z of the target where the server sends them
+    /// </summary>
+    public static void Handle(PacketReader r, GameSession s)
+    {
+        var cast = new CastInfo
+        {
+            CasterId = r.ReadD(),
+            TargetId = r.ReadD(),
+            SkillId = r.ReadD(),
+            Level = r.ReadD(),
+            HitTimeMs = r.ReadD(),
+            ReuseMs = r.ReadD(),
+            CasterX = r.ReadD(),
+            CasterY = r.ReadD(),
+            CasterZ = r.ReadD(),
+        };
+        r.Skip(2);
+        if (r.ReadH() != 0) r.Skip(12);
+        (cast.TargetX, cast.TargetY, cast.TargetZ) = r.Remaining >= 12
+            ? (r.ReadD(), r.ReadD(), r.ReadD())
+            : (cast.CasterX, cast.CasterY, cast.CasterZ);
+
+        if (s.World.All.TryGetValue(cast.CasterId, out var o))
+        {
+            o.TargetId = cast.TargetId;
+            o.Place(cast.CasterX, cast.CasterY, cast.CasterZ, "Cast");
+        }
+        MySkillReuse.FromCast(s, cast);
+        s.Skills.RaiseCast(cast);
+    }
+}
+
+public static class MySkillReuse
+{
+    /// <summary>The server lists the cooldowns only now and then: between two lists the player's own casts start them.</summary>
+    public static void FromCast(GameSession s, CastInfo cast)
+    {
+        if (cast.CasterId != s.World.Me?.ObjectId || cast.ReuseMs <= 0) return;
+        s.Skills.CooldownEnds[cast.SkillId] = Clock.UtcNow.AddMilliseconds(cast.ReuseMs);
+        s.Skills.CooldownTotal[cast.SkillId] = (int)Math.Ceiling(cast.ReuseMs / 1000.0);
+        s.Skills.RaiseCooldownsChanged();
+    }
 }
 
 public static class AbnormalStatusUpdate
 {
-    /// <summary>85</summary>
-    public static void Handle(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>85  the player's buffs: H count, then D skill, H level, D seconds left (below 0: no limit)</summary>
+    public static void Handle(PacketReader r, GameSession s)
+    {
+        var count = r.ReadH();
+        var now = Clock.UtcNow;
+        s.Skills.Buffs.Clear();
+        r.ReadList(s.Skills.Buffs, count, 10, r =>
+        {
+            var (id, level, seconds) = (r.ReadD(), r.ReadH(), r.ReadD());
+            return new SkillState.Buff(id, level, now.AddSeconds(Math.Max(0, seconds)), seconds < 0);
+        });
+        s.Skills.RaiseBuffsChanged();
+    }
 }
 
 public static class SkillCoolTime
 {
-    /// <summary>C7</summary>
-    public static void Handle(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>C7  all cooldowns: D count, then D skill, D -, D whole seconds, D seconds left</summary>
+    public static void Handle(PacketReader r, GameSession s)
+    {
+        var now = Clock.UtcNow;
+        s.Skills.CooldownEnds.Clear();
+        s.Skills.CooldownTotal.Clear();
+        r.ReadList(r.ReadD(), 0, r =>
+        {
+            var (id, _, total, left) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
+            s.Skills.CooldownEnds[id] = now.AddSeconds(left);
+            s.Skills.CooldownTotal[id] = total;
+        });
+        s.Skills.RaiseCooldownsChanged();
+    }
 }

@@ -1,0 +1,55 @@
+using System.Text;
+
+namespace Zq.State.Macros;
+
+/// <summary>Macros as the player writes them: one command a line.</summary>
+public static class MacroText
+{
+    private static readonly string[] UseSkill = ["/useskill ", "/useskillforce ", "/useskillstand "];
+
+    public static string Line(MacroCmd cmd, Func<int, string> skillName) => cmd switch
+    {
+        { Cmd: not "" } => cmd.Cmd,
+        { Type: MacroType.Skill } => $"/useskill {skillName(cmd.D1)}",
+        { Type: MacroType.Action } => $"/action {cmd.D1}",
+        { Type: MacroType.Shortcut } => $"/useshortcut {cmd.D1 + 1} {cmd.D2 + 1}",
+        { Type: MacroType.Item } => $"/useitem {cmd.D1}",
+        { Type: MacroType.Delay } => $"/delay {cmd.D1}",
+        _ => "",
+    };
+
+    /// <summary>
+    /// A line that is no command of its own kind is a text: chat, or a slash command for the screen. <paramref name="skillId"/>
+    /// gives 0 or less for a name that is no skill.
+    /// </summary>
+    public static MacroCmd Parse(string? line, Func<string, int> skillId)
+    {
+        line = (line ?? "").Trim();
+        var cmd = new MacroCmd { Type = MacroType.Text, Cmd = line };
+        if (Begins(line, "/delay ") && int.TryParse(line[7..], out var seconds))
+            (cmd.Type, cmd.D1) = (MacroType.Delay, Math.Max(0, seconds));
+        else if (Array.Exists(UseSkill, word => Begins(line, word)) && skillId(line[line.IndexOf(' ')..].Trim()) is > 0 and var skill)
+            (cmd.Type, cmd.D1) = (MacroType.Skill, skill);
+        else if (Begins(line, "/useshortcut ") && line[13..].Trim().Split(' ') is [var first, var second]
+            && int.TryParse(first, out var page) && int.TryParse(second, out var position))
+            (cmd.Type, cmd.D1, cmd.D2) = (MacroType.Shortcut, page - 1, position - 1);
+        return cmd;
+    }
+
+    /// <summary>Empty lines count for nothing.</summary>
+    public static List<MacroCmd> ParseAll(string text, Func<string, int> skillId) =>
+        [.. text.Replace("\r", "").Split('\n').Where(line => !string.IsNullOrWhiteSpace(line)).Select(line => Parse(line, skillId))];
+
+    public static string JoinAll(Macro macro, Func<int, string> skillName)
+    {
+        var text = new StringBuilder();
+        foreach (var cmd in macro.Cmds)
+        {
+            if (text.Length > 0) text.Append('\n');
+            text.Append(Line(cmd, skillName));
+        }
+        return text.ToString();
+    }
+
+    private static bool Begins(string line, string word) => line.StartsWith(word, StringComparison.OrdinalIgnoreCase);
+}
