@@ -1,9 +1,10 @@
 using Zq.Bench;
 
-// Each measurement is a row; its work is in a file of its own.
+// Each measurement is a row; its work is in a file of its own. Scenes take WIDTH HEIGHT [SCREENSHOT].
 var scenes = new Dictionary<string, Action<string[]>>
 {
     ["packets"] = PacketBench.Run,
+    ["gui"] = args => BenchScreen.Run("gui", args, GuiScene.Create),
 };
 
 if (args.Length > 0 && scenes.TryGetValue(args[0], out var run)) run(args[1..]);

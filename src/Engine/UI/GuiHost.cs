@@ -1,6 +1,8 @@
 using System.Numerics;
 using Zq.Engine.App;
+using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
+using Zq.Engine.UI.Painting;
 
 namespace Zq.Engine.UI;
 
@@ -8,11 +10,14 @@ namespace Zq.Engine.UI;
 /// Runs the GUI passes of a window: one for every input event, front to back, then a layout and a repaint pass,
 /// back to front. <see cref="Gui"/> and <see cref="TextEdit"/> speak to the host that was made last.
 /// </summary>
-public sealed class GuiHost
+public sealed class GuiHost : IDisposable
 {
     private readonly IGuiPainter _painter;
     private readonly List<Component> _components = [];
     private readonly GuiEvent _event = new();
+
+    /// <summary>Draws into the device's current target, which is the window after the cameras.</summary>
+    public GuiHost(Scene scene, GraphicsDevice device, ITextInput? textInput = null) : this(scene, new GuiPainter(device), textInput) { }
 
     internal GuiHost(Scene scene, IGuiPainter painter, ITextInput? textInput = null)
     {
@@ -53,6 +58,12 @@ public sealed class GuiHost
         Pass(frontToBack: false);
         _painter.End();
         Editor.EndPaint();
+    }
+
+    public void Dispose()
+    {
+        (_painter as IDisposable)?.Dispose();
+        if (_current == this) _current = null;
     }
 
     private void Pass(bool frontToBack)

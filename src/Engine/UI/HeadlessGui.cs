@@ -131,6 +131,7 @@ public sealed class HeadlessGui : IDisposable
     public void Dispose()
     {
         Scene.Clear();
+        Host.Dispose();
         Input.Reset();
         Time.Source = _clock;
         Scene.Current = _scene;

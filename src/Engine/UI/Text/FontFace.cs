@@ -10,6 +10,9 @@ namespace Zq.Engine.UI.Text;
 /// </summary>
 internal static class FontFace
 {
+    /// <summary>Ideographs, their punctuation and full-width forms begin here.</summary>
+    public const int FirstWide = 0x2E80;
+
     private const int PageSize = 256;
 
     // Of the font size; together they hold every letter's ink with the characters in the middle.
@@ -70,7 +73,7 @@ internal static class FontFace
         Span<float> width = stackalloc float[1];
         Linear.GetGlyphWidths([glyph], width, default);
         var advance = width[0] / Typeface.UnitsPerEm;
-        return new Character(glyph, advance, advance >= 0.95f && code >= 0x2E80);
+        return new Character(glyph, advance, advance >= 0.95f && code >= FirstWide);
     }
 
     /// <summary>Control characters, joiners and half surrogate pairs take no room and draw nothing.</summary>

@@ -28,43 +28,43 @@ internal ref struct TextLines
     /// <summary>The current line, without the line feed or the spaces at which it was broken.</summary>
     public int Start { get; private set; }
     public int End { get; private set; }
-    public float Width { get; private set; }
 
     public bool Next()
     {
         if (_next > _text.Length) return false;
         Start = _next;
+        if (float.IsPositiveInfinity(_width)) return NextUnwrapped();
         var x = 0f;
         var breakAt = -1;           // where the line may end, and where the next one then begins
         int breakNext = 0, previous = 0;
-        var breakWidth = 0f;
         for (var i = _next; i < _text.Length;)
         {
             var code = CodeAt(_text, i, out var length);
-            if (code == '\n') return EndLine(i, x, i + 1);
+            if (code == '\n') return EndLine(i, i + 1);
             if (i > Start && code != ' ' && MayBreak(previous, code))
             {
                 (breakAt, breakNext) = (i, i);
-                breakWidth = x;
-                while (breakAt > Start && _text[breakAt - 1] == ' ')
-                {
-                    breakAt--;
-                    breakWidth -= FontFace.Advance(' ', _size, _bold);
-                }
+                while (breakAt > Start && _text[breakAt - 1] == ' ') breakAt--;
             }
             var advance = FontFace.Advance(code, _size, _bold);
             if (x + advance > _width && i > Start && code != ' ')
-                return breakAt > Start ? EndLine(breakAt, breakWidth, breakNext) : EndLine(i, x, i);
+                return breakAt > Start ? EndLine(breakAt, breakNext) : EndLine(i, i);
             x += advance;
             previous = code;
             i += length;
         }
-        return EndLine(_text.Length, x, _text.Length + 1);
+        return EndLine(_text.Length, _text.Length + 1);
     }
 
-    private bool EndLine(int end, float width, int next)
+    private bool NextUnwrapped()
     {
-        (End, Width, _next) = (end, width, next);
+        var length = _text[Start..].IndexOf('\n');
+        return length < 0 ? EndLine(_text.Length, _text.Length + 1) : EndLine(Start + length, Start + length + 1);
+    }
+
+    private bool EndLine(int end, int next)
+    {
+        (End, _next) = (end, next);
         return true;
     }
 

@@ -22,7 +22,7 @@ internal static class TextMetrics
         var (width, count) = (0f, 0);
         while (lines.Next())
         {
-            width = MathF.Max(width, lines.Width);
+            width = MathF.Max(width, Width(text[lines.Start..lines.End], style.FontSize, style.Bold));
             count++;
         }
         return new Vector2(width, count * FontFace.LineHeight(style.FontSize));
