@@ -1,4 +1,5 @@
 using Zq.Net.Wire;
+using Zq.Sandbox.Data;
 using Zq.Sandbox.Servers;
 
 namespace Zq.Bench;
@@ -15,7 +16,7 @@ internal sealed class CrowdedTown
         {
             Creature creature = i % 3 == 0
                 ? new Character { Name = $"玩家{i}", ClassId = 0, MaxHp = 500 }
-                : new Npc(Catalog.Npcs[i % Catalog.Npcs.Length]) { MaxHp = 500 };
+                : new NpcCreature(Npcs.All[i % Npcs.All.Length], 0, 0, 0);
             (creature.ObjectId, creature.X, creature.Y) = (i + 1, Place(), Place());
             _creatures.Add(creature);
         }

@@ -1,5 +1,3 @@
-using Zq.Sandbox.Servers;
-
 namespace Zq.Sandbox.Data;
 
 public enum NpcKind { Villager, Guard, Monster, Boss, Pet, Summon, Mount }
@@ -167,13 +165,8 @@ public static class Npcs
         3205|影鸦|45
         """;
 
-    /// <summary>Those who stand in the stand-in servers' world, and everybody else.</summary>
     public static readonly Npc[] All =
-    [
-        .. Catalog.Npcs.Select(npc => new Npc(npc.Id, npc.Name, npc.Title, npc.Monster ? NpcKind.Monster : NpcKind.Villager, "village", npc.Level))
-            .Concat(Sheet.Read(Rows).Select(row => new Npc(row.Id, row[0], row[2], Enum.Parse<NpcKind>(row.Section[0]), row.Section[1], row.Number(1))))
-            .DistinctBy(npc => npc.Id)
-    ];
+        [.. Sheet.Read(Rows).Select(row => new Npc(row.Id, row[0], row[2], Enum.Parse<NpcKind>(row.Section[0]), row.Section[1], row.Number(1)))];
 
     private static readonly Dictionary<int, Npc> ById = All.ToDictionary(npc => npc.Id);
 

@@ -29,10 +29,8 @@ public enum SkillUse
 /// <param name="Power">Damage, healing, or the seconds that a buff lasts.</param>
 public sealed record SkillKind(int Id, string Name, SkillUse Use, int Mp = 0, int HitMs = 0, int ReuseMs = 0, int Range = 0, int Power = 0, string About = "");
 
-public sealed record NpcKind(int Id, string Name, string Title = "", int Level = 1, bool Monster = false, int Hp = 100, float Radius = 9, float Height = 24, int RightHand = 0, string Page = "");
-
 /// <summary>
-/// Every item, skill, NPC and class of the small world. The servers send these ids; the generated client data names them.
+/// The items, skills and classes that the servers know the rules of. The generated client data names them, and many more.
 /// </summary>
 public static class Catalog
 {
@@ -89,21 +87,6 @@ public static class Catalog
         new(146, "深池", SkillUse.Passive, About: "提高魔力的上限。"),
     ];
 
-    public static readonly NpcKind[] Npcs =
-    [
-        new(30001, "梅琳", "杂货商人", 40, Page: "欢迎光临！旅行要用的东西，我这里都有。"),
-        new(30002, "铁匠古兰", "武器商人", 45, Page: "好剑会自己说话。你听见了吗？"),
-        new(30003, "守门人霍德", "传送师", 50, Page: "这条路我走过一百遍。要我送你一程吗？"),
-        new(30004, "仓库管理员索菲", "仓库", 40, Page: "放在我这里的东西，一件也不会少。"),
-        new(30005, "祭司艾蒙", "神殿", 60, Page: "愿光照着你的路。"),
-        new(30006, "磨坊主巴托", "", 30, Page: "狼又来偷羊了！你要是能打几只，我就谢天谢地。"),
-        new(30007, "卫兵", "村庄守卫", 60, Hp: 5000, RightHand: 1002, Page: "村子外面有狼，小心一点。"),
-        new(20001, "灰狼", Level: 3, Monster: true, Hp: 90, Radius: 13, Height: 18),
-        new(20002, "绿黏怪", Level: 1, Monster: true, Hp: 50, Radius: 10, Height: 14),
-        new(20003, "哥布林", Level: 5, Monster: true, Hp: 140, Radius: 9, Height: 17, RightHand: 1006),
-        new(20004, "岩石巨人", Level: 12, Monster: true, Hp: 600, Radius: 22, Height: 46),
-    ];
-
     /// <summary>Base classes: id, name, race, race's name, mystic.</summary>
     public static readonly (int Id, string Name, int Race, bool Mystic)[] Classes =
     [
@@ -122,10 +105,8 @@ public static class Catalog
 
     private static readonly Dictionary<int, ItemKind> ItemById = Items.ToDictionary(i => i.Id);
     private static readonly Dictionary<int, SkillKind> SkillById = Skills.ToDictionary(s => s.Id);
-    private static readonly Dictionary<int, NpcKind> NpcById = Npcs.ToDictionary(n => n.Id);
 
     public static ItemKind Item(int id) => ItemById[id];
     public static SkillKind? Skill(int id) => SkillById.GetValueOrDefault(id);
-    public static NpcKind Npc(int id) => NpcById[id];
     public static bool IsMystic(int classId) => Classes.Any(c => c.Id == classId && c.Mystic);
 }

@@ -1,3 +1,5 @@
+using Zq.Sandbox.Data;
+
 namespace Zq.Sandbox.Servers;
 
 /// <summary>Anything that stands, walks and can be hit. Only the world's thread touches it.</summary>
@@ -30,12 +32,22 @@ public abstract class Creature
     public void FaceTo(double x, double y) => Heading = (int)(Math.Atan2(y - Y, x - X) / Math.Tau * 65536) & 0xFFFF;
 }
 
-public sealed class Npc(NpcKind kind) : Creature
+/// <summary>A villager, a guard or a monster of the sample tables.</summary>
+public sealed class NpcCreature : Creature
 {
-    public NpcKind Kind => kind;
+    public readonly Npc Row;
 
     /// <summary>Where it belongs, and how far it strays.</summary>
-    public int HomeX, HomeY, Stray;
+    public readonly int HomeX, HomeY, Stray;
+
+    public NpcCreature(Npc row, int x, int y, int stray)
+    {
+        (Row, HomeX, HomeY, Stray) = (row, x, y, stray);
+        (Name, Level, Running) = (row.Name, row.Level, false);
+        Hp = MaxHp = (40 + row.Level * 16) * (row.Kind == NpcKind.Boss ? 15 : 1);
+    }
+
+    public bool IsMonster => Row.Kind is NpcKind.Monster or NpcKind.Boss;
 }
 
 public sealed class Item(int objectId, ItemKind kind)

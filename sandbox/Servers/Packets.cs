@@ -1,4 +1,5 @@
 using Zq.Net.Wire;
+using Zq.Sandbox.Data;
 
 namespace Zq.Sandbox.Servers;
 
@@ -11,7 +12,7 @@ public static class Packets
     /// <summary>Others see the first place and those from the head on.</summary>
     private static readonly int[] SeenByOthers = [0, .. Enumerable.Range(6, 20)];
 
-    public static PacketWriter Info(Creature creature) => creature is Npc npc ? NpcInfo(npc) : CharInfo((Character)creature);
+    public static PacketWriter Info(Creature creature) => creature is NpcCreature npc ? NpcInfo(npc) : CharInfo((Character)creature);
 
     public static PacketWriter CharacterList(Account account) => Packet.Op(0x09)
         .D(account.Characters.Count).D(7).C(0)
@@ -53,10 +54,14 @@ public static class Packets
         .D(0xFFFFFF).D(c.Heading).D(0).D(0).D(0xFFFF77);
 
     /// <summary>0C  an NPC or a monster</summary>
-    public static PacketWriter NpcInfo(Npc n) => Packet.Op(0x0C)
-        .D(n.ObjectId).D(n.Kind.Id + 1_000_000).D(n.Kind.Monster ? 1 : 0).D((int)n.X).D((int)n.Y).D(n.Z).D(n.Heading)
-        .D(0).D(333).D(253).Speeds(n, n.Kind.Radius, n.Kind.Height)
-        .D(n.Kind.RightHand).D(0).D(0).C(1).C(n.Running ? 1 : 0).C(n.Enemy is null ? 0 : 1).C(n.Dead ? 1 : 0);
+    public static PacketWriter NpcInfo(NpcCreature n)
+    {
+        var size = n.Row.Kind == NpcKind.Boss ? 2.5 : 1;
+        return Packet.Op(0x0C)
+            .D(n.ObjectId).D(n.Row.Id + Npcs.WireOffset).D(n.IsMonster ? 1 : 0).D((int)n.X).D((int)n.Y).D(n.Z).D(n.Heading)
+            .D(0).D(333).D(253).Speeds(n, 9 * size, 24 * size)
+            .D(n.Row.Kind == NpcKind.Guard ? 1002 : 0).D(0).D(0).C(1).C(n.Running ? 1 : 0).C(n.Enemy is null ? 0 : 1).C(n.Dead ? 1 : 0);
+    }
 
     /// <summary>The shared item record, 68 bytes.</summary>
     public static PacketWriter Item(this PacketWriter w, Item item) => w

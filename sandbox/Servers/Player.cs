@@ -30,6 +30,9 @@ public sealed class Player : IDisposable
     /// <summary>Only for scenes of the world, where a character is certain.</summary>
     public Character Me => Selected ?? throw new InvalidOperationException("还没有选角色");
 
+    /// <summary>The creatures that the client knows: those near enough.</summary>
+    public HashSet<int> Seen { get; } = [];
+
     public bool Finished { get; private set; }
 
     /// <summary>Queues a packet; a client that does not read is dropped when the queue is full.</summary>

@@ -1,33 +1,38 @@
+using Zq.Sandbox.World;
+
 namespace Zq.Sandbox.Servers;
 
 /// <summary>
 /// Who stands where, in units from the market square: x to the east, y to the south. A heading of 0 looks to the
-/// east, 16384 to the south.
+/// east, 16384 to the south, 32768 to the west, 49152 to the north.
 /// </summary>
 public static class Town
 {
-    public const int X = -84318, Y = 244579, Z = -3630;
+    public const int X = SampleWorld.StartX, Y = SampleWorld.StartY, Z = SampleWorld.StartZ;
 
-    public static readonly (int Npc, int X, int Y, int Heading)[] Npcs =
+    public static readonly (int Npc, int X, int Y, int Heading)[] Villagers =
     [
-        (30001, 260, -180, 24000),
-        (30002, 420, 60, 32768),
-        (30003, -60, -420, 16384),
-        (30004, -380, -150, 2000),
-        (30005, -300, 260, 57000),
-        (30006, 180, 360, 48000),
-        (30007, 60, 860, 16384),
-        (30007, -60, 860, 16384),
+        (1001, -256, -320, 16384), (1014, -292, -300, 8192), (1015, 16, -330, 16384), // by the guildhall
+        (1002, 190, -165, 16384), (1005, 225, -75, 32768), (1018, 215, 105, 32768), (1019, -240, 105, 0), (1020, -165, 190, 57344), // at their stalls
+        (1003, 340, -192, 32768), (1004, 345, -288, 32768), (1010, 400, -15, 16384), (1021, 340, 160, 32768), // smiths and armourers
+        (1006, -352, -190, 0), (1009, -350, 190, 0), (1011, -330, 256, 0), // the western side
+        (1012, 220, 355, 49152), (1013, 210, 290, 40000), (1025, -60, 245, 49152), (1023, -20, 190, 30000), (1024, 40, 175, 8000),
+        (1007, 0, -620, 16384), (1008, 60, -640, 16384), (1016, -560, 60, 0), (1017, 440, -40, 32768), (1022, 95, -70, 24576),
+        (1101, 1030, 25, 0), (1101, 1030, -85, 0), (1102, -1030, 170, 32768), (1102, -1030, 60, 32768), (1103, 30, 1060, 16384),
     ];
 
-    /// <summary>Monsters wander within the radius round their place.</summary>
-    public static readonly (int Npc, int Count, int X, int Y, int Radius)[] Monsters =
+    /// <summary>Where the others live: all of a place's NPCs stand or roam within the radius.</summary>
+    public static readonly (string Place, int X, int Y, int Radius)[] Places =
     [
-        (20002, 6, 350, 1500, 350),
-        (20001, 6, -500, 2100, 500),
-        (20003, 4, 1300, 1400, 400),
-        (20004, 1, 2000, 2600, 300),
+        ("pier", -2450, 260, 160), ("lighthouse", -4450, 2700, 90), ("windmill", 1250, -3700, 90), ("temple", 2350, 1330, 120),
+        ("beach", -2600, 1100, 700), ("field", 5300, 1400, 1100), ("forest", 300, 4300, 1500), ("ruins", 1500, 8100, 800),
+        ("stones", 6400, 2300, 700), ("pass", 13600, -600, 900), ("north", 1100, -8200, 1200), ("lake", 22000, 2600, 1200),
+        ("hamlet", 6200, 23500, 450), ("shrine", 29600, 26150, 900),
     ];
+
+    /// <summary>The first prey of new characters, just outside the southern gate.</summary>
+    public static readonly (int Npc, int Count, int X, int Y, int Radius)[] Prey =
+        [(2010, 6, 250, 1600, 350), (2013, 5, -350, 1900, 400), (2020, 3, 900, 2300, 400)];
 
     /// <summary>Other players: some stroll, some stand; one keeps a store.</summary>
     public static readonly (string Name, int Class, bool Female, int Level, int X, int Y, bool Strolls, int StoreType, int[] Items)[] Players =
@@ -35,8 +40,8 @@ public static class Town
         ("晨曦", 0, true, 18, 120, 120, true, 0, [1002, 1011, 1102, 1103, 1104, 1105]),
         ("老北风", 44, false, 25, -150, 90, true, 0, [1003, 1112, 1113, 1104, 1105]),
         ("星落", 25, true, 21, 60, -240, true, 0, [1004, 1121]),
-        ("小麦", 53, true, 14, 330, 240, false, 1, [1006, 1102, 1103]),
-        ("夜行人", 31, false, 30, -260, -320, false, 0, [1005, 1102, 1103, 1105]),
+        ("小麦", 53, true, 14, 130, 240, false, 1, [1006, 1102, 1103]),
+        ("夜行人", 31, false, 30, -260, -300, false, 0, [1005, 1102, 1103, 1105]),
     ];
 
     public static readonly (int Id, int Item, long Count, int X, int Y)[] OnTheGround =

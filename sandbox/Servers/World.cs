@@ -1,6 +1,8 @@
 using System.Threading.Channels;
 using Zq.Net.Wire;
+using Zq.Sandbox.Data;
 using Zq.Sandbox.Servers.Scenes;
+using Zq.Sandbox.World;
 
 namespace Zq.Sandbox.Servers;
 
@@ -10,6 +12,7 @@ namespace Zq.Sandbox.Servers;
 /// </summary>
 public sealed class World : IDisposable
 {
+    private const int Sight = 3500, OutOfSight = 4200;
     private static readonly TimeSpan Step = TimeSpan.FromMilliseconds(100);
 
     private readonly Channel<Action> _todo = Channel.CreateUnbounded<Action>();
@@ -19,6 +22,7 @@ public sealed class World : IDisposable
     private readonly List<Player> _players = [];
     private readonly Action<string> _log;
     private int _lastId = 0x10000000;
+    private int _steps;
 
     internal World(Action<string> log)
     {
@@ -37,8 +41,7 @@ public sealed class World : IDisposable
     /// <summary>What lies on the ground, by object id.</summary>
     public Dictionary<int, (Item Item, int X, int Y, int Z)> Ground { get; } = [];
 
-    /// <summary>The height of the ground; the village is level, the generated land knows the rest.</summary>
-    public Func<double, double, int> GroundAt { get; set; } = (_, _) => Town.Z;
+    public static int GroundAt(double x, double y) => SampleWorld.HeightAt((int)x, (int)y);
 
     public int NewId() => Interlocked.Increment(ref _lastId);
 
@@ -46,7 +49,16 @@ public sealed class World : IDisposable
 
     public void After(int milliseconds, Action action) => _later.Enqueue(action, DateTime.UtcNow.AddMilliseconds(milliseconds));
 
-    public void Broadcast(PacketWriter packet)
+    /// <summary>To everybody who sees the creature, itself included.</summary>
+    public void Broadcast(Creature about, PacketWriter packet, Player? except = null)
+    {
+        var body = packet.ToArray();
+        foreach (var player in _players)
+            if (player != except && (player.Selected == about || player.Seen.Contains(about.ObjectId))) player.Send(body);
+    }
+
+    /// <summary>To everybody.</summary>
+    public void Announce(PacketWriter packet)
     {
         var body = packet.ToArray();
         foreach (var player in _players) player.Send(body);
@@ -55,25 +67,16 @@ public sealed class World : IDisposable
     public Character? FindCharacter(string name) =>
         _creatures.Values.OfType<Character>().FirstOrDefault(c => c.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>The own character first, then everything round it.</summary>
     public void Enter(Player player)
     {
-        var me = player.Me;
-        me.Player = player;
+        player.Me.Player = player;
+        player.Seen.Clear();
         if (!_players.Contains(player)) _players.Add(player);
-        _creatures[me.ObjectId] = me;
-        foreach (var other in _players)
-            if (other != player) other.Send(Packets.CharInfo(me));
-        ShowSurroundings(player);
-    }
-
-    public void ShowSurroundings(Player player)
-    {
-        foreach (var creature in _creatures.Values)
-            if (creature != player.Selected) player.Send(Packets.Info(creature));
+        _creatures[player.Me.ObjectId] = player.Me;
         foreach (var (id, lying) in Ground) player.Send(Packets.GroundItem(id, lying.Item, lying.X, lying.Y, lying.Z));
         foreach (var (id, door, closed) in Town.Doors)
             player.Send(Packet.Op(0x4D).D(id).D(closed ? 1 : 0).D(0).D(0).D(door).D(1000).D(1000));
+        Look(player);
     }
 
     public void Leave(Player player)
@@ -84,18 +87,24 @@ public sealed class World : IDisposable
         me.Moving = false;
         me.Enemy = null;
         player.Selected = null;
-        Broadcast(Packet.Op(0x08).D(me.ObjectId).D(0));
     }
 
-    public void Remove(Creature creature)
+    /// <summary>Tells the player who has come into sight and who has left it.</summary>
+    public void Look(Player player)
     {
-        if (_creatures.Remove(creature.ObjectId)) Broadcast(Packet.Op(0x08).D(creature.ObjectId).D(0));
-    }
-
-    public void Add(Creature creature)
-    {
-        _creatures[creature.ObjectId] = creature;
-        Broadcast(Packets.Info(creature));
+        if (player.Selected is not { } me) return;
+        foreach (var id in player.Seen.ToArray())
+        {
+            if (_creatures.TryGetValue(id, out var known) && known.DistanceTo(me) < OutOfSight) continue;
+            player.Seen.Remove(id);
+            player.Send(Packet.Op(0x08).D(id).D(0));
+        }
+        foreach (var creature in _creatures.Values)
+        {
+            if (creature == me || creature.DistanceTo(me) > Sight || !player.Seen.Add(creature.ObjectId)) continue;
+            player.Send(Packets.Info(creature));
+            if (creature.Moving) player.Send(Walking(creature));
+        }
     }
 
     public void Walk(Creature who, double x, double y, Action? onArrival = null)
@@ -104,8 +113,11 @@ public sealed class World : IDisposable
         (who.DestX, who.DestY) = ((int)x, (int)y);
         who.FaceTo(x, y);
         who.Moving = true;
-        Broadcast(Packet.Op(0x2F).D(who.ObjectId).D(who.DestX).D(who.DestY).D(GroundAt(x, y)).D((int)who.X).D((int)who.Y).D(who.Z));
+        Broadcast(who, Walking(who));
     }
+
+    private static PacketWriter Walking(Creature who) => Packet.Op(0x2F).D(who.ObjectId)
+        .D(who.DestX).D(who.DestY).D(GroundAt(who.DestX, who.DestY)).D((int)who.X).D((int)who.Y).D(who.Z);
 
     /// <summary>Goes up to another creature and then does it; at once when near enough.</summary>
     public void Approach(Creature who, Creature target, int range, Action then)
@@ -122,7 +134,7 @@ public sealed class World : IDisposable
         (who.DestX, who.DestY) = ((int)(who.X + (target.X - who.X) * share), (int)(who.Y + (target.Y - who.Y) * share));
         who.FaceTo(target.X, target.Y);
         who.Moving = true;
-        Broadcast(Packet.Op(0x72).D(who.ObjectId).D(target.ObjectId).D(range)
+        Broadcast(who, Packet.Op(0x72).D(who.ObjectId).D(target.ObjectId).D(range)
             .D((int)who.X).D((int)who.Y).D(who.Z).D((int)target.X).D((int)target.Y).D(target.Z));
     }
 
@@ -131,14 +143,19 @@ public sealed class World : IDisposable
         who.OnArrival = null;
         if (!who.Moving) return;
         who.Moving = false;
-        Broadcast(Packet.Op(0x47).D(who.ObjectId).D((int)who.X).D((int)who.Y).D(who.Z).D(who.Heading));
+        Broadcast(who, Packet.Op(0x47).D(who.ObjectId).D((int)who.X).D((int)who.Y).D(who.Z).D(who.Heading));
     }
 
     private void Populate()
     {
-        foreach (var (npc, x, y, heading) in Town.Npcs) Place(npc, x, y, 0).Heading = heading;
-        foreach (var (npc, count, x, y, radius) in Town.Monsters)
-            for (var i = 0; i < count; i++) Place(npc, x, y, radius);
+        foreach (var (npc, x, y, heading) in Town.Villagers) Place(Npcs.Get(npc), x, y, 0).Heading = heading;
+        foreach (var (npc, count, x, y, radius) in Town.Prey)
+            for (var i = 0; i < count; i++) Place(Npcs.Get(npc), x, y, radius);
+        foreach (var (place, x, y, radius) in Town.Places)
+        {
+            foreach (var npc in Npcs.All.Where(npc => npc.Place == place))
+                for (var i = 0; i < (npc.Kind == NpcKind.Monster ? 5 : 1); i++) Place(npc, x, y, radius);
+        }
         foreach (var (name, classId, female, level, x, y, strolls, store, items) in Town.Players)
         {
             var figure = new Character { ObjectId = NewId(), Name = name, ClassId = classId, Female = female, Level = level, X = Town.X + x, Y = Town.Y + y, Z = Town.Z, Strolls = strolls, StoreType = store, Running = false };
@@ -152,29 +169,39 @@ public sealed class World : IDisposable
             Ground[id] = (new Item(id, Catalog.Item(item)) { Count = count }, Town.X + x, Town.Y + y, Town.Z);
     }
 
-    private Npc Place(int kind, int x, int y, int stray)
+    private NpcCreature Place(Npc row, int x, int y, int radius)
     {
-        var row = Catalog.Npc(kind);
-        var npc = new Npc(row) { ObjectId = NewId(), Name = row.Name, Level = row.Level, Hp = row.Hp, MaxHp = row.Hp, HomeX = Town.X + x, HomeY = Town.Y + y, Stray = stray, Running = false };
+        var npc = new NpcCreature(row, Town.X + x, Town.Y + y, radius) { Heading = Random.Next(65536) };
         GoHome(npc);
-        _creatures[npc.ObjectId] = npc;
         return npc;
     }
 
-    private void GoHome(Npc npc)
+    private void GoHome(NpcCreature npc)
     {
-        npc.X = npc.HomeX + Random.Next(-npc.Stray, npc.Stray + 1);
-        npc.Y = npc.HomeY + Random.Next(-npc.Stray, npc.Stray + 1);
+        (npc.X, npc.Y) = Somewhere(npc.HomeX, npc.HomeY, npc.Stray);
         npc.Z = GroundAt(npc.X, npc.Y);
+        npc.ObjectId = NewId();
+        _creatures[npc.ObjectId] = npc;
     }
 
-    /// <summary>A fallen monster comes back some time later, with its strength.</summary>
-    public void Revive(Npc npc)
+    /// <summary>A place within the radius, not in the sea.</summary>
+    private (int X, int Y) Somewhere(int x, int y, int radius)
     {
-        GoHome(npc);
-        npc.ObjectId = NewId();
+        for (var i = 0; i < 20; i++)
+        {
+            var (atX, atY) = (x + Random.Next(-radius, radius + 1), y + Random.Next(-radius, radius + 1));
+            if (GroundAt(atX, atY) > Geography.SeaLevel + 5) return (atX, atY);
+        }
+        return (x, y);
+    }
+
+    public void Remove(Creature creature) => _creatures.Remove(creature.ObjectId);
+
+    /// <summary>A fallen monster comes back some time later, with its strength.</summary>
+    public void Revive(NpcCreature npc)
+    {
         (npc.Dead, npc.Hp, npc.Enemy) = (false, npc.MaxHp, null);
-        Add(npc);
+        GoHome(npc);
     }
 
     private async Task Work()
@@ -214,16 +241,17 @@ public sealed class World : IDisposable
             if (creature.Moving) Move(creature);
             else if (Idle(creature) && Random.Next(80) == 0) Stroll(creature);
         }
+        if (++_steps % 5 == 0) _players.ForEach(Look);
         FightScene.Advance(this, now);
     }
 
     private static bool Idle(Creature creature) =>
-        creature is { Dead: false, Enemy: null } and (Npc { Stray: > 0 } or Character { Strolls: true, Player: null });
+        creature is { Dead: false, Enemy: null } and (NpcCreature { Stray: > 0, IsMonster: true } or Character { Strolls: true, Player: null });
 
     private void Stroll(Creature creature)
     {
-        var (x, y, radius) = creature is Npc npc ? (npc.HomeX, npc.HomeY, npc.Stray) : (Town.X, Town.Y, 400);
-        Walk(creature, x + Random.Next(-radius, radius + 1), y + Random.Next(-radius, radius + 1));
+        var (x, y) = creature is NpcCreature npc ? Somewhere(npc.HomeX, npc.HomeY, npc.Stray) : Somewhere(Town.X, Town.Y, 350);
+        Walk(creature, x, y);
     }
 
     private void Move(Creature who)

@@ -77,7 +77,7 @@ public static class BagScene
             p.Send(Packets.ItemChange(Changed, item));
         }
         p.Send(Packets.UserInfo(me));
-        foreach (var other in p.World.Players.Where(o => o != p)) other.Send(Packets.CharInfo(me));
+        p.World.Broadcast(me, Packets.CharInfo(me), except: p);
     }
 
     /// <summary>17  D object id, Q count, D x, D y, D z</summary>
@@ -95,7 +95,7 @@ public static class BagScene
         var item = new Item(world.NewId(), kind) { Count = count };
         var (x, y) = ((int)by.X + world.Random.Next(-30, 31), (int)by.Y + world.Random.Next(-30, 31));
         world.Ground[item.ObjectId] = (item, x, y, by.Z);
-        world.Broadcast(Packet.Op(0x16).D(by.ObjectId).D(item.ObjectId).D(itemId).D(x).D(y).D(by.Z).D(kind.Stackable ? 1 : 0).Q(count));
+        world.Announce(Packet.Op(0x16).D(by.ObjectId).D(item.ObjectId).D(itemId).D(x).D(y).D(by.Z).D(kind.Stackable ? 1 : 0).Q(count));
     }
 
     public static void PickUp(Player p, int id)
@@ -104,8 +104,8 @@ public static class BagScene
         p.World.Walk(p.Me, x, y, () =>
         {
             if (!p.World.Ground.Remove(id, out var lying)) return;
-            p.World.Broadcast(Packet.Op(0x17).D(p.Me.ObjectId).D(id).D(x).D(y).D(p.Me.Z));
-            p.World.Broadcast(Packet.Op(0x08).D(id).D(0));
+            p.World.Announce(Packet.Op(0x17).D(p.Me.ObjectId).D(id).D(x).D(y).D(p.Me.Z));
+            p.World.Announce(Packet.Op(0x08).D(id).D(0));
             Give(p, lying.Item.Kind.Id, lying.Item.Count);
         });
     }

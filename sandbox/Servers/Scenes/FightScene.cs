@@ -17,7 +17,7 @@ public static class FightScene
 
     public static void Attack(Player p, Creature target)
     {
-        if (p.Me.Dead || target.Dead || target == p.Me || target is not Npc { Kind.Monster: true })
+        if (p.Me.Dead || target.Dead || target == p.Me || target is not NpcCreature { IsMonster: true })
         {
             p.Send(Packet.Op(0x1F));
             return;
@@ -29,7 +29,7 @@ public static class FightScene
     private static void Engage(World world, Creature who, Creature enemy)
     {
         if (who.Enemy == enemy) return;
-        if (who.Enemy is null) world.Broadcast(Packet.Op(0x25).D(who.ObjectId));
+        if (who.Enemy is null) world.Broadcast(who, Packet.Op(0x25).D(who.ObjectId));
         who.Enemy = enemy;
         who.TargetId = enemy.ObjectId;
         who.Running = true;
@@ -38,7 +38,7 @@ public static class FightScene
     private static void Disengage(World world, Creature who)
     {
         who.Enemy = null;
-        world.Broadcast(Packet.Op(0x26).D(who.ObjectId));
+        world.Broadcast(who, Packet.Op(0x26).D(who.ObjectId));
     }
 
     /// <summary>Everybody who fights goes up to the enemy or strikes when it is time.</summary>
@@ -58,7 +58,7 @@ public static class FightScene
     {
         var luck = world.Random.Next(10);
         var damage = luck == 0 ? 0 : (Power(who) + world.Random.Next(6)) * (luck == 9 ? 2 : 1);
-        world.Broadcast(Packet.Op(0x33).D(who.ObjectId).D(enemy.ObjectId).D(damage).C(luck switch { 0 => 0x80, 9 => 0x20, _ => 0 })
+        world.Broadcast(who, Packet.Op(0x33).D(who.ObjectId).D(enemy.ObjectId).D(damage).C(luck switch { 0 => 0x80, 9 => 0x20, _ => 0 })
             .D((int)who.X).D((int)who.Y).D(who.Z).H(0).D((int)enemy.X).D((int)enemy.Y).D(enemy.Z));
         world.After(500, () => Hurt(world, who, enemy, damage));
     }
@@ -69,9 +69,9 @@ public static class FightScene
     {
         if (who.Dead) return;
         who.Hp = Math.Max(0, who.Hp - damage);
-        world.Broadcast(Packets.Status(who));
+        world.Broadcast(who, Packets.Status(who));
         if (who.Hp == 0) Fall(world, by, who);
-        else if (who is Npc { Enemy: null }) Engage(world, who, by);
+        else if (who is NpcCreature { Enemy: null }) Engage(world, who, by);
     }
 
     /// <summary>00  D who, D x 7 flags: village, hideout, castle, siege camp, sweepable, on the spot, fortress</summary>
@@ -79,16 +79,16 @@ public static class FightScene
     {
         (who.Dead, who.Moving, who.Enemy, who.OnArrival) = (true, false, null, null);
         var own = who is Character ? 1 : 0;
-        world.Broadcast(Packet.Op(0x00).D(who.ObjectId).D(own).D(0).D(0).D(0).D(0).D(own).D(0));
+        world.Broadcast(who, Packet.Op(0x00).D(who.ObjectId).D(own).D(0).D(0).D(0).D(0).D(own).D(0));
         if (by.Enemy == who) Disengage(world, by);
-        if (who is not Npc npc) return;
+        if (who is not NpcCreature npc) return;
 
         if (by is Character { Player: { } player } hero) Reward(player, hero, npc);
         world.After(5000, () => world.Remove(npc));
         world.After(15000, () => world.Revive(npc));
     }
 
-    private static void Reward(Player player, Character hero, Npc npc)
+    private static void Reward(Player player, Character hero, NpcCreature npc)
     {
         hero.Exp += npc.Level * 40;
         hero.Sp += npc.Level * 3;
@@ -105,8 +105,8 @@ public static class FightScene
         if (!me.Dead) return;
         me.Dead = false;
         me.Hp = me.MaxHp;
-        p.World.Broadcast(Packet.Op(0x01).D(me.ObjectId));
-        p.World.Broadcast(Packets.Status(me));
+        p.World.Broadcast(p.Me, Packet.Op(0x01).D(me.ObjectId));
+        p.World.Broadcast(p.Me, Packets.Status(me));
         WalkScene.Teleport(p.World, me, Town.X, Town.Y);
     }
 
@@ -115,7 +115,7 @@ public static class FightScene
         var me = p.Me;
         var skill = Catalog.Skill(id);
         var target = skill?.Use == SkillUse.Strike ? p.World.Creatures.GetValueOrDefault(me.TargetId) : me;
-        if (skill is null or { Use: SkillUse.Passive } || !me.Skills.Contains(id) || me.Dead || me.Mp < skill.Mp || target is null or { Dead: true } || (skill.Use == SkillUse.Strike && target is not Npc { Kind.Monster: true }))
+        if (skill is null or { Use: SkillUse.Passive } || !me.Skills.Contains(id) || me.Dead || me.Mp < skill.Mp || target is null or { Dead: true } || (skill.Use == SkillUse.Strike && target is not NpcCreature { IsMonster: true }))
         {
             p.Send(Packet.Op(0x1F));
             return;
@@ -128,7 +128,7 @@ public static class FightScene
     {
         var me = p.Me;
         me.Mp -= skill.Mp;
-        p.World.Broadcast(Packet.Op(0x48).D(me.ObjectId).D(target.ObjectId).D(skill.Id).D(1).D(skill.HitMs).D(skill.ReuseMs)
+        p.World.Broadcast(p.Me, Packet.Op(0x48).D(me.ObjectId).D(target.ObjectId).D(skill.Id).D(1).D(skill.HitMs).D(skill.ReuseMs)
             .D((int)me.X).D((int)me.Y).D(me.Z).H(0).H(0).D((int)target.X).D((int)target.Y).D(target.Z));
         p.Send(Packet.Op(0x6B).D(me.ObjectId).D(0).D(skill.HitMs).D(skill.HitMs));
         p.Send(Packets.Status(me));
@@ -138,7 +138,7 @@ public static class FightScene
     private static void Land(Player p, Character me, SkillKind skill, Creature target)
     {
         if (p.Selected != me || me.Dead) return;
-        p.World.Broadcast(Packet.Op(0x54).D(me.ObjectId).D(skill.Id).D(1).D(1).D(target.ObjectId));
+        p.World.Broadcast(p.Me, Packet.Op(0x54).D(me.ObjectId).D(skill.Id).D(1).D(1).D(target.ObjectId));
         switch (skill.Use)
         {
             case SkillUse.Strike:
@@ -146,7 +146,7 @@ public static class FightScene
                 break;
             case SkillUse.Heal:
                 target.Hp = Math.Min(target.MaxHp, target.Hp + skill.Power);
-                p.World.Broadcast(Packets.Status(target));
+                p.World.Broadcast(p.Me, Packets.Status(target));
                 break;
             case SkillUse.Buff:
                 var now = DateTime.UtcNow;

@@ -6,13 +6,20 @@ namespace Zq.Sandbox.Servers.Scenes;
 /// <summary>Chat, targets, and what NPCs say.</summary>
 public static class TalkScene
 {
-    private const int Whisper = 2;
+    private const int NearBy = 0, Whisper = 2;
 
-    /// <summary>What an NPC offers besides its words: text of the link, command.</summary>
-    public static readonly Dictionary<int, (string Text, string Command)[]> Offers = new()
+    /// <summary>What an NPC says to somebody who comes up to it, and what it offers: text of the link, command.</summary>
+    public static readonly Dictionary<int, (string Words, (string Text, string Command)[] Offers)> Pages = new()
     {
-        [30003] = [("我想去别的地方", "go")],
-        [30006] = [("狼的事交给我吧", "quest 1")],
+        [1001] = ("欢迎来到望潮镇。小镇不大，麻烦可不少。", []),
+        [1002] = ("买点什么？旅行要用的东西，我这里都有。", []),
+        [1003] = ("好剑会自己说话。你听见了吗？", []),
+        [1006] = ("伤口别沾海水。来，先坐下。", []),
+        [1009] = ("放在我这里的东西，一件也不会少。", []),
+        [1022] = ("第一次来？我带你认认路！想去哪里，说一声就行。", [("带我去看看", "go")]),
+        [1025] = ("昨晚羊又少了两只，准是林子里的狼！你要是能打几只，我就谢天谢地。", [("狼的事交给我吧", "quest 1")]),
+        [1036] = ("灯不能灭。海上还有人没回来。", [("这里出什么事了？", "quest 2")]),
+        [1037] = ("磨坊夜里自己转，我可不敢进去。", [("我去看看", "quest 3")]),
     };
 
     public static void Register(SceneTable on)
@@ -35,7 +42,8 @@ public static class TalkScene
         var line = Packets.Say(p.Me.ObjectId, channel, p.Me.Name, text);
         if (channel != Whisper)
         {
-            p.World.Broadcast(line);
+            if (channel == NearBy) p.World.Broadcast(p.Me, line);
+            else p.World.Announce(line);
             return;
         }
         var name = r.ReadS();
@@ -82,29 +90,30 @@ public static class TalkScene
             return;
         }
         p.Me.TargetId = id;
-        p.Send(Packet.Op(0xB9).D(id).H(target is Npc { Kind.Monster: true } ? p.Me.Level - target.Level : 0).D(0));
+        p.Send(Packet.Op(0xB9).D(id).H(target is NpcCreature { IsMonster: true } ? p.Me.Level - target.Level : 0).D(0));
         p.Send(Packets.Status(target));
-        p.World.Broadcast(Packet.Op(0x23).D(p.Me.ObjectId).D(id).D((int)p.Me.X).D((int)p.Me.Y).D(p.Me.Z).D(0));
+        p.World.Broadcast(p.Me, Packet.Op(0x23).D(p.Me.ObjectId).D(id).D((int)p.Me.X).D((int)p.Me.Y).D(p.Me.Z).D(0));
     }
 
     private static void Meet(Player p, Creature target)
     {
-        if (target is Npc { Kind.Monster: true }) FightScene.Attack(p, target);
-        else if (target is Npc npc) p.World.Approach(p.Me, npc, 60, () => Greet(p, npc));
+        if (target is NpcCreature { IsMonster: true }) FightScene.Attack(p, target);
+        else if (target is NpcCreature npc) p.World.Approach(p.Me, npc, 60, () => Greet(p, npc));
         else if (target != p.Me) p.World.Approach(p.Me, target, 60, () => { });
     }
 
-    private static void Greet(Player p, Npc npc)
+    private static void Greet(Player p, NpcCreature npc)
     {
         npc.FaceTo(p.Me.X, p.Me.Y);
-        Page(p, npc.ObjectId, $"{npc.Name}：{npc.Kind.Page}", Offers.GetValueOrDefault(npc.Kind.Id) ?? []);
+        var (words, offers) = Pages.GetValueOrDefault(npc.Row.Id, ("今天海风不错。", []));
+        Page(p, npc.ObjectId, $"{npc.Name}：{words}", offers);
     }
 
     public static void Untarget(Player p)
     {
         p.Me.TargetId = 0;
         p.Me.Enemy = null;
-        p.World.Broadcast(Packet.Op(0x24).D(p.Me.ObjectId).D((int)p.Me.X).D((int)p.Me.Y).D(p.Me.Z).D(0));
+        p.World.Broadcast(p.Me, Packet.Op(0x24).D(p.Me.ObjectId).D((int)p.Me.X).D((int)p.Me.Y).D(p.Me.Z).D(0));
     }
 
     /// <summary>A page with its links; each runs a command.</summary>

@@ -1,27 +1,22 @@
 using Zq.Net.Wire;
+using Zq.Sandbox.Data;
 
 namespace Zq.Sandbox.Servers.Scenes;
 
 /// <summary>Walking, sitting, running, gestures, teleports.</summary>
 public static class WalkScene
 {
-    /// <summary>The actions 12 to 28 are the gestures 2 to 18.</summary>
-    private const int FirstGesture = 12;
-
     private static readonly (string Name, int X, int Y)[] Places =
     [
-        ("广场", 0, 0),
-        ("码头", -2700, 260),
-        ("神殿", 2650, 1500),
-        ("南门外", 200, 1500),
-        ("磨坊", 1250, -3700),
+        ("广场", 0, 0), ("南门外", 200, 1450), ("海滩", -2600, 900), ("灯塔", -4450, 2700), ("神庙", 2350, 1330), ("磨坊", 1250, -3650), ("野地", 5300, 1400),
+        ("林中遗迹", 1500, 8200), ("山口", 13600, -600), ("湖边", 22000, 2600), ("鹿隐村", 6200, 23500), ("花海神社", 29600, 26150),
     ];
 
     public static void Register(SceneTable on)
     {
         on.Packet("0F", Move);
         on.Packet("59", (p, r) => { }); // the client's own idea of where it is
-        on.Packet("3A", (p, r) => p.World.ShowSurroundings(p));
+        on.Packet("3A", (p, r) => p.World.Look(p));
         on.Packet("56", (p, r) => Act(p, r.ReadD()));
         on.Command("go", Go);
     }
@@ -46,14 +41,14 @@ public static class WalkScene
             case 0:
                 p.World.Halt(me);
                 me.Sitting = !me.Sitting;
-                p.World.Broadcast(Packet.Op(0x29).D(me.ObjectId).D(me.Sitting ? 0 : 1).D((int)me.X).D((int)me.Y).D(me.Z));
+                p.World.Broadcast(p.Me, Packet.Op(0x29).D(me.ObjectId).D(me.Sitting ? 0 : 1).D((int)me.X).D((int)me.Y).D(me.Z));
                 break;
             case 1:
                 me.Running = !me.Running;
-                p.World.Broadcast(Packet.Op(0x28).D(me.ObjectId).D(me.Running ? 1 : 0).D(0));
+                p.World.Broadcast(p.Me, Packet.Op(0x28).D(me.ObjectId).D(me.Running ? 1 : 0).D(0));
                 break;
-            case >= FirstGesture and <= FirstGesture + 16:
-                p.World.Broadcast(Packet.Op(0x27).D(me.ObjectId).D(action - FirstGesture + 2));
+            case > Actions.FirstSocial and <= Actions.FirstSocial + 18:
+                p.World.Broadcast(p.Me, Packet.Op(0x27).D(me.ObjectId).D(action - Actions.FirstSocial));
                 break;
             default:
                 p.Send(Packet.Op(0x1F));
@@ -71,8 +66,9 @@ public static class WalkScene
 
     public static void Teleport(World world, Creature who, double x, double y)
     {
-        (who.X, who.Y, who.Z) = (x, y, world.GroundAt(x, y));
+        (who.X, who.Y, who.Z) = (x, y, World.GroundAt(x, y));
         (who.Moving, who.Enemy, who.OnArrival) = (false, null, null);
-        world.Broadcast(Packet.Op(0x22).D(who.ObjectId).D((int)x).D((int)y).D(who.Z).D(0).D(who.Heading));
+        if (who is Character { Player: { } player }) player.Seen.Clear(); // the client forgets everybody too
+        world.Broadcast(who, Packet.Op(0x22).D(who.ObjectId).D((int)x).D((int)y).D(who.Z).D(0).D(who.Heading));
     }
 }

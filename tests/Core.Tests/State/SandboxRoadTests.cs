@@ -85,21 +85,21 @@ public sealed class SandboxRoadTests : IDisposable
     public async Task AMonsterIsFoughtUntilItFalls()
     {
         var s = await Enter("hero", "勇者");
-        var slime = s.World.All.Values.OfType<NpcObject>().First(n => n.NpcId == 20002);
+        var prey = s.World.All.Values.OfType<NpcObject>().First(n => n.NpcId == Town.Prey[0].Npc);
         var (attacks, died) = (0, 0);
         s.Combat.Attacked += a => attacks += a.AttackerId == s.World.Me!.ObjectId ? 1 : 0;
         s.Combat.Died += d => died = d.ObjectId;
         _servers.World.Post(() =>
         {
             var hero = (Character)_servers.World.Creatures[s.World.Me!.ObjectId];
-            var prey = _servers.World.Creatures[slime.ObjectId];
-            (hero.X, hero.Y, hero.Level) = (prey.X + 20, prey.Y, 40);
+            var there = _servers.World.Creatures[prey.ObjectId];
+            (hero.X, hero.Y, hero.Level) = (there.X + 20, there.Y, 40);
         });
-        TargetRequests.Select(s, slime.ObjectId, false);
-        PumpUntil(() => s.Target.MyTargetId == slime.ObjectId, s);
-        CombatRequests.Attack(s, slime.ObjectId, false);
-        PumpUntil(() => died == slime.ObjectId, s);
-        Assert.True(attacks > 0 && slime.IsDead);
+        TargetRequests.Select(s, prey.ObjectId, false);
+        PumpUntil(() => s.Target.MyTargetId == prey.ObjectId, s);
+        CombatRequests.Attack(s, prey.ObjectId, false);
+        PumpUntil(() => died == prey.ObjectId, s);
+        Assert.True(attacks > 0 && prey.IsDead);
     }
 
     [Fact]
