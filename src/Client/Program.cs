@@ -1,1 +1,14 @@
-Console.WriteLine("client");
+using Zq.Boot;
+using Zq.Engine.App;
+
+Log.OpenFile(Path.Combine(TestSettings.Root, "client.log"));
+var mode = TestSettings.Mode;
+using (var stage = new Stage(Shell.Title, 1280, 720))
+{
+    Shell.Window = stage.Window;
+    Shell.Quit = stage.Loop.Quit;
+    if (Screens.Start(mode)) stage.Loop.Run();
+    else Log.Error($"测试设定.txt: there is no start screen \"{mode}\"");
+}
+Shell.Preferences.Flush();
+Log.CloseFile();

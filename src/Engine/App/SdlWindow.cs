@@ -7,7 +7,7 @@ using static SDL.SDL3;
 namespace Zq.Engine.App;
 
 /// <summary>A native window with an OpenGL 3.3 core context, and the operating system's events.</summary>
-public sealed unsafe class SdlWindow : IWindow
+public sealed unsafe class SdlWindow : IWindow, ITextInput
 {
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
@@ -89,22 +89,17 @@ public sealed unsafe class SdlWindow : IWindow
 
     // ---- the text editor's side of the window ----
 
-    /// <summary>Switches the input method on, with its candidate window at the caret's box (real pixels).</summary>
-    public void StartTextInput(Rect box, int caret)
+    void ITextInput.Start(Rect caretBox)
     {
         var density = MathF.Max(1, SDL_GetWindowPixelDensity(_window));
-        var area = new SDL_Rect { x = (int)(box.X / density), y = (int)(box.Y / density), w = (int)(box.W / density), h = (int)(box.H / density) };
-        SDL_SetTextInputArea(_window, &area, (int)(caret / density));
+        var area = new SDL_Rect { x = (int)(caretBox.X / density), y = (int)(caretBox.Y / density), w = (int)(caretBox.W / density), h = (int)(caretBox.H / density) };
+        SDL_SetTextInputArea(_window, &area, 0);
         if (!SDL_TextInputActive(_window)) SDL_StartTextInput(_window);
     }
 
-    public void StopTextInput() => SDL_StopTextInput(_window);
-
-    public static string Clipboard
-    {
-        get => SDL_GetClipboardText() ?? "";
-        set => SDL_SetClipboardText(value);
-    }
+    void ITextInput.Stop() => SDL_StopTextInput(_window);
+    string ITextInput.GetClipboard() => SDL_GetClipboardText() ?? "";
+    void ITextInput.SetClipboard(string text) => SDL_SetClipboardText(text);
 
     /// <summary>Opens a web page in the player's browser; anything but http and https is refused.</summary>
     public static bool OpenAddress(string address)

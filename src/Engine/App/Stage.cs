@@ -1,0 +1,47 @@
+using Zq.Engine.Audio;
+using Zq.Engine.Graphics;
+using Zq.Engine.Scenes;
+using Zq.Engine.UI;
+
+namespace Zq.Engine.App;
+
+/// <summary>A window with everything that a frame needs: graphics, interface, sound, and the loop that joins them.</summary>
+public sealed class Stage : IFrameStages, IDisposable
+{
+    private readonly SdlWindow _window;
+    private readonly GuiHost _gui;
+
+    public Stage(string title, int width, int height, bool vsync = true)
+    {
+        _window = new SdlWindow(title, width, height, vsync);
+        Device = new GraphicsDevice(SdlWindow.GetProcAddress);
+        Scene = Scene.Current = new Scene();
+        _gui = new GuiHost(Scene, Device, _window);
+        Audio = new AudioOutput();
+        Loop = new FrameLoop(_window, Scene, this);
+    }
+
+    public IWindow Window => _window;
+    public GraphicsDevice Device { get; }
+    public Scene Scene { get; }
+    public AudioOutput Audio { get; }
+    public FrameLoop Loop { get; }
+
+    void IFrameStages.GuiInput(in InputEvent e) => _gui.Push(e);
+
+    void IFrameStages.SampleAnimation() { }
+
+    void IFrameStages.AfterPositions() { }
+
+    void IFrameStages.DrawCameras() => Device.BeginFrame();
+
+    void IFrameStages.GuiPasses() => _gui.Run(_window.Width, _window.Height);
+
+    public void Dispose()
+    {
+        Scene.Clear();
+        Audio.Dispose();
+        Device.Dispose();
+        _window.Dispose();
+    }
+}
