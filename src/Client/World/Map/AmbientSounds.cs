@@ -1,0 +1,241 @@
+using System.Numerics;
+using Zq.Data.Common;
+using Zq.Engine.App;
+using Zq.Engine.Audio;
+using Zq.Engine.Graphics;
+using Zq.Engine.Scenes;
+using Zq.World.Coords;
+
+namespace Zq.World.Map;
+
+/// <summary>
+/// Brooks, birds and forges: each block lists where what is to be heard, and a few voices follow the best of them
+/// round the camera.
+/// </summary>
+public sealed class AmbientSounds : Component, IUpdate
+{
+    private const float AssignPeriod = 0.25f;
+    private const int Always = 0, ByDay = 1, ByNight = 2;
+
+    // Louder ones win over slightly nearer ones: full volume is worth this part of the radius.
+    private const float VolumeWeight = 0.1f;
+
+    public sealed class Emitter
+    {
+        public string Sound = "";
+        public Vector3 Pos;
+        public float Radius, Volume, Pitch;
+
+        /// <summary>Chance in percent to sound at each try; 0 loops.</summary>
+        public int Random;
+
+        public int Type;
+        public Voice? V;
+        internal bool Chosen;
+    }
+
+    public sealed class Voice(AudioSource src)
+    {
+        public readonly AudioSource Src = src;
+        public Emitter? E;
+        public double NextTry;
+    }
+
+    public string ClientData = "";
+    public Camera? Cam;
+    public int MaxVoices = 16;
+    public float RadiusScale = 25, MasterVolume = 0.8f;
+    public bool IsNight;
+
+    private readonly Dictionary<string, List<Emitter>> _blocks = new(StringComparer.Ordinal);
+    private readonly Dictionary<string, Task<SoundClip?>> _clips = new(StringComparer.Ordinal);
+    private readonly List<(float Score, Emitter E)> _candidates = [];
+    private readonly List<Voice> _voices = [];
+    private readonly Random _dice = new();
+    private double _next;
+
+    public int Playing { get; private set; }
+    public int Emitters => _blocks.Values.Sum(b => b.Count);
+    public int ClipsLoaded => _clips.Count;
+    public readonly List<string> Missing = [];
+
+    protected override void OnCreated()
+    {
+        for (var i = 0; i < MaxVoices; i++)
+        {
+            var source = new SceneObject($"环境音喇叭 {i}", Object).Add<AudioSource>();
+            source.Positional = true;
+            _voices.Add(new Voice(source));
+        }
+    }
+
+    // ---- blocks ----
+
+    /// <summary>Reads a block's list once; gives the number of its emitters, 0 when there is none or it is known.</summary>
+    public int AddBlock(string name)
+    {
+        if (_blocks.ContainsKey(name) || ClientPaths.Find(ClientData, $"Maps/{name}-sounds.json") is not { } file) return 0;
+        try
+        {
+            var sounds = MiniJson.A(MiniJson.Parse(File.ReadAllText(file)), "sounds") ?? throw new InvalidDataException("缺 sounds");
+            _blocks[name] = sounds.ConvertAll(Read);
+        }
+        catch (Exception e)
+        {
+            Log.Warning($"[环境音] {name} 的声音点读不了：{e.Message}");
+            _blocks[name] = [];
+        }
+        return _blocks[name].Count;
+    }
+
+    private Emitter Read(object? o)
+    {
+        if (MiniJson.A(o, "zq") is not { Count: >= 3 } zq || MiniJson.S(o, "sound") is not { } sound) throw new InvalidDataException("声音点缺 zq 或 sound");
+        float At(int i) => zq[i] is double n ? (float)n : 0;
+        return new Emitter
+        {
+            Sound = sound,
+            Pos = WorldCoords.ToScene(At(0), At(1), At(2)),
+            Radius = (float)MiniJson.D(o, "radius", 64) * RadiusScale,
+            Volume = (float)MiniJson.D(o, "volume", 128) / 255,
+            Pitch = (float)MiniJson.D(o, "pitch", 64) / 64,
+            Random = MiniJson.I(o, "random"),
+            Type = MiniJson.I(o, "type"),
+        };
+    }
+
+    public void RemoveBlock(string name)
+    {
+        if (!_blocks.Remove(name, out var emitters)) return;
+        foreach (var voice in _voices)
+            if (voice.E != null && emitters.Contains(voice.E)) Free(voice);
+    }
+
+    // ---- every frame ----
+
+    public void Update()
+    {
+        if (Cam is not { Exists: true }) return;
+        var now = Time.Now;
+        if (now >= _next)
+        {
+            _next = now + AssignPeriod;
+            Assign(Cam.Object.Position, now);
+        }
+        Playing = 0;
+        foreach (var voice in _voices)
+        {
+            if (voice.E is not { } e) continue;
+            if (voice.Src.IsPlaying)
+            {
+                Playing++;
+            }
+            else if (e.Random > 0 && now >= voice.NextTry)
+            {
+                voice.NextTry = now + 2 + _dice.NextDouble() * 4;
+                if (_dice.Next(100) >= e.Random) continue;
+                voice.Src.Play();
+                Playing++;
+            }
+        }
+    }
+
+    private bool Active(Emitter e) => e.Type switch { Always => true, ByDay => !IsNight, ByNight => IsNight, _ => false };
+
+    private void Assign(Vector3 ear, double now)
+    {
+        Choose(ear);
+        foreach (var voice in _voices)
+            if (voice.E is { Chosen: false }) Free(voice);
+
+        foreach (var (_, e) in _candidates)
+        {
+            e.Chosen = false;   // the mark is for this pass only
+            if (e.V != null) continue;
+            if (FreeVoice() is not { } voice) continue;
+            if (Clip(e.Sound) is { } clip) Link(voice, e, clip, now);
+        }
+    }
+
+    /// <summary>The best heard emitters, marked and in order.</summary>
+    private void Choose(Vector3 ear)
+    {
+        _candidates.Clear();
+        foreach (var block in _blocks.Values)
+            foreach (var e in block)
+            {
+                var distance = Vector3.Distance(ear, e.Pos);
+                if (distance < e.Radius && Active(e)) _candidates.Add((distance / e.Radius - VolumeWeight * e.Volume, e));
+            }
+        _candidates.Sort(static (a, b) => a.Score.CompareTo(b.Score));
+        if (_candidates.Count > MaxVoices) _candidates.RemoveRange(MaxVoices, _candidates.Count - MaxVoices);
+        foreach (var (_, e) in _candidates) e.Chosen = true;
+    }
+
+    private Voice? FreeVoice()
+    {
+        foreach (var voice in _voices)
+            if (voice.E == null) return voice;
+        return null;
+    }
+
+    private void Link(Voice voice, Emitter e, SoundClip clip, double now)
+    {
+        (voice.E, e.V) = (e, voice);
+        var source = voice.Src;
+        source.Object.Position = e.Pos;
+        source.Clip = clip;
+        source.Volume = e.Volume * MasterVolume;
+        source.Pitch = e.Pitch;
+        source.MinDistance = e.Radius * 0.15f;
+        source.MaxDistance = e.Radius;
+        source.Loop = e.Random <= 0;
+        if (source.Loop)
+        {
+            // Not from the start: ten brooks that begin together sound like one machine.
+            source.Position = _dice.NextDouble() * clip.Length;
+            source.Play();
+        }
+        else
+        {
+            voice.NextTry = now + _dice.NextDouble() * 3;
+        }
+    }
+
+    private static void Free(Voice voice)
+    {
+        voice.Src.Stop();
+        if (voice.E != null) voice.E.V = null;
+        voice.E = null;
+    }
+
+    /// <summary>The clip, or null while a worker still reads it and for ever when it can't be played.</summary>
+    private SoundClip? Clip(string name)
+    {
+        if (!_clips.TryGetValue(name, out var clip)) _clips[name] = clip = Task.Run(() => Load(ClientData, name));
+        if (!clip.IsCompleted) return null;
+        if (clip.Result == null && !Missing.Contains(name)) Missing.Add(name);
+        return clip.Result;
+    }
+
+    private static SoundClip? Load(string clientData, string name)
+    {
+        var dot = name.IndexOf('.');
+        if (dot < 1 || ClientPaths.Find(clientData, $"Sounds/{name[..dot]}/{name[(dot + 1)..]}.wav") is not { } file) return null;
+        try
+        {
+            return Wav.Load(File.ReadAllBytes(file), name);
+        }
+        catch (Exception e)
+        {
+            Log.Warning($"[环境音] {name} 读不了：{e.Message}");
+            return null;
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        foreach (var clip in _clips.Values) clip.ContinueWith(static t => t.Result?.Dispose(), TaskContinuationOptions.ExecuteSynchronously);
+        _clips.Clear();
+    }
+}
