@@ -5,6 +5,8 @@ public static class Screens
 {
     private static readonly Dictionary<string, Action> Table = new()
     {
+        ["map"] = MapPilotScreen.AutoStart,
+        ["static"] = StaticPilotScreen.AutoStart,
     };
 
     /// <summary>Starts the screen of that name; false when there is none.</summary>

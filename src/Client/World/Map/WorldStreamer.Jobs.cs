@@ -50,7 +50,7 @@ public sealed partial class WorldStreamer
             }
             catch (Exception e)
             {
-                Engine.App.Log.Warning($"[地图块] {job.Name} {(job.Warm ? "预热" : "载入")}失败，这个世界里不再试：{e}");
+                Engine.App.Log.Warning($"[地图块] {job.Name} {(job.Warm ? "预热" : "载入")}失败，这个世界里不再试：{(e is InvalidDataException ? e.Message : e)}");
                 _broken.Add(job.Name);
                 Abandon(job);
                 more = false;

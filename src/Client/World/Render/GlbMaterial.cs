@@ -15,7 +15,7 @@ public sealed record GlbMaterial(string Name, int Image, bool TwoSided, bool Mas
         return [.. file.List("materials").Select(m => Read(m, textures, images))];
     }
 
-    private static GlbMaterial Read(object? material, List<object?> textures, List<object?> images)
+    internal static GlbMaterial Read(object? material, List<object?> textures, List<object?> images)
     {
         var name = MiniJson.S(material, "name") ?? "";
         if (MiniJson.O(MiniJson.O(material, "pbrMetallicRoughness"), "baseColorTexture") is not { } baseColor)

@@ -1,0 +1,106 @@
+using System.Text;
+using Zq.Engine;
+using Zq.Engine.UI;
+using Zq.World.Coords;
+using Zq.World.Map;
+using Zq.World.Render;
+
+namespace Zq.Boot;
+
+// What the screen tells and what it can be told: a block of text at the top, buttons at the bottom.
+public sealed partial class MapPilotScreen
+{
+    private const int ButtonsWithPlayer = 5, ButtonsWithout = 9;
+
+    private readonly List<Rect> _btns = [];
+    private readonly StringBuilder _text = new();
+    private bool _debugText = true;
+    private GuiStyle? _style;
+
+    public void OnGui()
+    {
+        if (_world == null) return;
+        _style ??= new GuiStyle(Skin.Label) { FontSize = Math.Max(14, Gui.ScreenHeight / 40), WordWrap = true };
+        if (_debugText && Gui.Event?.Kind == GuiEventKind.Repaint)
+            Gui.Label(new Rect(20, 15, Gui.ScreenWidth - 40, Gui.ScreenHeight / 3f), "地图试点　" + _msg + "\n" + Describe(), _style);
+        _btns.Clear();
+        if (_player != null) PlayerButtons();
+        else CameraButtons();
+    }
+
+    private string Describe()
+    {
+        var tier = DisplayTiers.Current;
+        _text.Clear().Append($"画质「{tier.Name}」 雾 {tier.FogStart:0}～{tier.FogEnd:0}　FPS {_fps:0}");
+
+        int shown = 0, hidden = 0;
+        foreach (var block in _world.Loaded.Values)
+        {
+            shown += block.Lod?.On3D ?? 0;
+            hidden += block.Lod?.Hidden ?? 0;
+        }
+        _text.Append($"\n房子／树：真模型 {shown}、没画 {hidden}");
+        var (cx, cy, _) = WorldCoords.FromScene(_cam.Object.Position);
+        _text.Append($"\n镜头在 {TerrainBlock.BlockOf(cx, cy)}；已载入 {string.Join('、', _world.Loaded.Keys)}；最近载入 {_world.LastLoad}"
+            + $"（共 {_world.LastLoadMs} 毫秒、最长一帧 {_world.LastSliceMs} 毫秒）");
+
+        var (x, y, z) = WorldCoords.FromScene(ListenAt());
+        _text.Append($"\n背景音乐：{_music.Now}（音乐区 {_music.Zones} 个、缺 {_music.Missing.Count} 首）　玩家位置 x {x}、y {y}、z {z}");
+        _text.Append($"\n环境音：声音点 {_amb.Emitters}、正在响 {_amb.Playing}、已读 {_amb.ClipsLoaded} 种、缺 {_amb.Missing.Count} 种");
+        if (_player != null) _text.Append($"\n玩家：{_player.Status}　视角 左右 {_player.Yaw % 360:0}°、上下 {_player.Pitch:0}°（负的＝抬头）");
+        if (_run) _text.Append($"\n跑向人群：离人群 {_runD:0}");
+        if (_cross) _text.Append($"\n跑过边界：离中心 {_crossD:0}");
+        if (_note.Length > 0) _text.Append('\n').Append(_note);
+        return _text.ToString();
+    }
+
+    /// <summary>The place of a button in the row.</summary>
+    private Rect R(int i)
+    {
+        var n = _player != null ? ButtonsWithPlayer : ButtonsWithout;
+        var width = MathF.Min(MathF.Max(96, Gui.ScreenWidth / 10.5f), (Gui.ScreenWidth - 12) / n - 8);
+        var height = MathF.Max(46, Gui.ScreenHeight / 15f);
+        var rect = new Rect(12 + i * (width + 8), Gui.ScreenHeight - height - 20, width, height);
+        _btns.Add(rect);
+        return rect;
+    }
+
+    private void PlayerButtons()
+    {
+        if (Gui.Button(R(0), "回中心")) PutPlayerHome();
+        CommonButtons(1);
+    }
+
+    private void CameraButtons()
+    {
+        if (Gui.Button(R(0), _orbit ? "停止绕圈" : "开始绕圈")) _orbit = !_orbit;
+        if (Gui.Button(R(1), "回中心")) (_run, _focus, _pitch, _dist) = (false, _crowdCenter, HomePitch, HomeDistance);
+        CommonButtons(2);
+        if (Gui.Button(R(5), _run ? "停止跑" : "跑向人群"))
+        {
+            (_run, _cross, _pause, _orbit) = (!_run, false, false, false);
+            RestartRun();
+        }
+        if (Gui.Button(R(6), "换方向"))
+        {
+            _yaw += 45;
+            _crossD = 0;
+            if (_run) RestartRun();
+        }
+        if ((_run || _cross) && Gui.Button(R(7), _pause ? "继续跑" : "暂停")) _pause = !_pause;
+        if (Gui.Button(R(8), _cross ? "停止跑过边界" : "跑过边界")) (_cross, _crossD, _pause, _orbit, _run) = (!_cross, 0, false, false, false);
+    }
+
+    private void RestartRun() => (_runWait, _runD) = (0, DisplayTiers.Current.FogEnd * 1.05f);
+
+    private void CommonButtons(int first)
+    {
+        if (Gui.Button(R(first), "画质：" + DisplayTiers.Current.Name))
+        {
+            DisplayTiers.Cycle();
+            _note = "";
+        }
+        if (Gui.Button(R(first + 1), _auto ? "自动降档：开" : "自动降档：关")) _auto = !_auto;
+        if (Gui.Button(R(first + 2), _debugText ? "调试字：开" : "调试字：关")) _debugText = !_debugText;
+    }
+}

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Zq.Engine.Scenes;
+using Zq.World.Map;
+
+namespace Zq.Client.Tests.World;
+
+public sealed class SoundTests : IDisposable
+{
+    private readonly SmallWorld _w = new();
+    public void Dispose() => _w.Dispose();
+
+    private static byte[] Tone()
+    {
+        var wav = new byte[44 + 2000];
+        "RIFF"u8.CopyTo(wav);
+        "WAVEdata"u8.CopyTo(wav.AsSpan(8));
+        BitConverter.GetBytes(2024).CopyTo(wav, 16);
+        return wav;
+    }
+
+    private static string Spot(string sound, float x, int radius = 100, int volume = 128, int type = 0) =>
+        $$"""{"zq":[{{x}},0,0],"sound":"{{sound}}","radius":{{radius}},"volume":{{volume}},"type":{{type}}}""";
+
+    [Fact]
+    public void The_best_heard_sounds_get_the_voices()
+    {
+        _w.Write("Sounds/amb/brook.wav", Tone());
+        string[] spots = [.. Enumerable.Range(0, 20).Select(i => Spot("amb.brook", 10 * i)),
+            Spot("amb.brook", 0, type: 2), Spot("amb.gone", 1), Spot("plain", 1), Spot("amb.brook", 5000)];
+        _w.Write("Maps/a-sounds.json", $$"""{"sounds":[{{string.Join(',', spots)}}]}""");
+        _w.Write("Maps/b-sounds.json", """{"sounds":[{"sound":"amb.brook"}]}""");
+        var sounds = new SceneObject("环境音").Add<AmbientSounds>();
+        (sounds.ClientData, sounds.Cam, sounds.RadiusScale) = (_w.Data, _w.Cam, 10);
+        _w.Look(0, 0, 0);
+
+        Assert.Equal((24, 0, 0, 0), (sounds.AddBlock("a"), sounds.AddBlock("a"), sounds.AddBlock("b"), sounds.AddBlock("c")));
+        _w.Until(() => sounds.Playing == 14, "two of the sixteen best can't be played");
+        Assert.Equal(["amb.gone", "plain"], sounds.Missing.Order());
+
+        _w.Look(-5000, 0, 0);
+        _w.Frame(0.3f);
+        Assert.Equal(0, sounds.Playing);
+    }
+
+    [Fact]
+    public void Music_belongs_to_the_smallest_zone()
+    {
+        static MusicZones.Zone Zone(int id, float half) => new(id, "z", new Vector3(-half, -half, 0), new Vector3(half, half, 100), []);
+        List<MusicZones.Zone>[] blocks = [[Zone(1, 1000), Zone(2, 100)], [Zone(3, 100)]];
+        int? At(float x, float z) => MusicZones.Smallest(blocks, x, 0, z)?.Id;
+
+        Assert.Equal([2, 1, null, 2, null, 2, null], new int?[] { At(0, 0), At(500, 0), At(1500, 0), At(0, -199), At(0, -201), At(0, 500), At(0, 501) });
+    }
+}

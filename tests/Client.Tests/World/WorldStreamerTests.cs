@@ -1,0 +1,135 @@
+using Zq.Engine.Scenes;
+using Zq.World.Coords;
+using Zq.World.Map;
+using Zq.World.Render;
+
+namespace Zq.Client.Tests.World;
+
+public sealed class WorldStreamerTests : IDisposable
+{
+    private readonly SmallWorld _w = new();
+    public void Dispose() => _w.Dispose();
+
+    private static float Slope(int row, int column) => row * 8 + column;
+
+    [Fact]
+    public void Bad_data_stops_nothing()
+    {
+        _w.Box("StaticMeshes/Town/Box.glb", 20);
+        for (var bx = 19; bx <= 21; bx++)
+            for (var by = 17; by <= 19; by++) _w.Terrain(bx, by, Slope);
+        _w.Things(20, 18,
+            """{"file":"StaticMeshes/Town/Box.glb","zq":[1,2]}""", "7", """{"zq":[0,0,0],"rot":[0,0,0,1],"scale":[1,1,1]}""",
+            SmallWorld.Thing("StaticMeshes/Town/Gone.glb", 10, 10), SmallWorld.Thing("../outside.glb", 10, 10),
+            SmallWorld.Thing(@"staticmeshes\\TOWN\\box.glb", 500, 600, 30));
+        File.WriteAllBytes(Path.Combine(Path.GetDirectoryName(_w.Data)!, "outside.glb"), [1]);
+        _w.Write("Terrain/21_18/terrain.json", """{"scale":[1,1,1]}""");
+        _w.Write("Terrain/19_18/height.r16", [1, 2, 3]);
+        _w.Write("Maps/20_19.json", """{"objects": [""");
+
+        var streamer = _w.Stream(16000, 16000);
+        (streamer.LoadMargin, streamer.UnloadMargin) = (30000, 40000);
+        _w.Settle(streamer);
+
+        Assert.Equal(["19_17", "19_19", "20_17", "20_18", "20_19", "21_17", "21_19"], streamer.Loaded.Keys.Order());
+        Assert.All(streamer.Loaded.Values, b => Assert.True(b.Done && b.Terrain != null));
+        var placer = streamer.Loaded["20_18"].Placer!;
+        Assert.Equal((1, 5), (placer.Placed, placer.Failed));
+        Assert.Contains(_w.Warnings, line => line.Contains("找不到 ../outside.glb"));
+        Assert.Contains(_w.Warnings, line => line.Contains("读取地图清单失败"));
+        Assert.Single(_w.Warnings, line => line.Contains("21_18"));   // not tried again and again
+        Assert.False(streamer.NearPending(16000, 16000));
+
+        // The end of the world leaves nothing behind.
+        streamer.Object.Destroy();
+        _w.Frame();
+        Assert.Equal((0, 0, 0, 0), (_w.Scene.Scenery.Count, _w.Scene.Colliders.Count, MapPlacer.LiveCount, SharedTex.Count));
+        Assert.Equal([_w.Cam.Object], _w.Scene.Roots);
+    }
+
+    [Fact]
+    public void The_ground_goes_on_over_the_borders()
+    {
+        foreach (var (bx, by) in new[] { (20, 18), (21, 18), (20, 19), (21, 19) })
+            _w.Terrain(bx, by, (r, c) => ((by - 18) * SmallWorld.Size + r) * 3 + ((bx - 20) * SmallWorld.Size + c) * 5);
+        var streamer = _w.Stream(32000, 32000);
+        _w.Until(() => streamer.Loaded.Count == 4 && streamer.Loaded.Values.All(b => b.Done), "four blocks");
+
+        // An even slope over two blocks each way, strips and corner between them included.
+        for (float at = 1000; at < 50000; at += 777)
+            Assert.Equal(at / SmallWorld.Step * 8, streamer.HeightAt(at, at)!.Value, 0.01f);
+        Assert.Null(streamer.HeightAt(65000, 100));   // the strip towards a block that isn't there
+        Assert.Equal(5, streamer.Object.Children.Count(o => o.Name.StartsWith("接缝")));
+
+        streamer.Unload("21_18");
+        Assert.Equal(["接缝 X|20_19|21_19|", "接缝 Y|20_18|20_19|"], streamer.Object.Children.Select(o => o.Name).Order());
+    }
+
+    [Fact]
+    public void A_teleport_comes_first()
+    {
+        _w.Box("StaticMeshes/Box.glb", 20);
+        _w.Terrain(20, 18, Slope);
+        _w.Terrain(30, 18, Slope);
+        var things = Enumerable.Range(0, 300).Select(i => SmallWorld.Thing("StaticMeshes/Box.glb", i, 0)).ToArray();
+        _w.Things(20, 18, things);
+        var streamer = _w.Stream(16000, 16000);
+        streamer.BudgetMs = 0;     // a single placement a frame
+        _w.Until(() => _w.Scene.Scenery.Count > 10, "first things");
+        Assert.Equal("载入 20_18", streamer.JobText);
+
+        _w.Look(WorldStreamer.LeftOf(30) + 100, 100);
+        streamer.Prioritize(30, 18);
+        Assert.False(streamer.Loaded.ContainsKey("20_18"));
+        _w.Until(() => streamer.Loaded.TryGetValue("30_18", out var b) && b.Done, "the new block");
+        Assert.Contains("传送：停下载入 20_18，先载 30_18", streamer.Log);
+        _w.Until(() => _w.Scene.Scenery.Count == 0, "the old things gone");
+        Assert.Single(_w.Scene.Roots, o => o.Name.StartsWith("地形"));
+    }
+
+    [Fact]
+    public void The_entry_learns_when_it_can_stand()
+    {
+        _w.Terrain(20, 18, Slope);
+        _w.Terrain(21, 18, Slope);
+        var streamer = _w.Stream(1000, 1000);
+        var told = new List<string>();
+        void Load(int bx) => _w.Scene.Routines.Start(streamer.LoadAsync(bx, 18, 0, 0,
+            b => told.Add($"ground {b?.Name} {b?.Done}"), b => told.Add($"done {b?.Name} {b?.Done}")));
+
+        Load(20);
+        Load(21);     // the second entry waits for the first
+        Load(25);     // nothing there
+        _w.Until(() => told.Count == 6, "all answers");
+        Assert.Equal(["ground 20_18 False", "done 20_18 True", "ground 21_18 False", "done 21_18 True"], told.Where(t => t.Contains("_18")).Take(4));
+        told.Clear();
+        Load(20);
+        Assert.Equal(["ground 20_18 True", "done 20_18 True"], told);
+    }
+
+    [Fact]
+    public void The_sea_goes_on_where_the_data_ends()
+    {
+        _w.Terrain(20, 18, Slope, ""","water":[{"rect":[0,0,100,100],"z":-3480},{"rect":[100,500,0,0],"z":-3700,"brush":"sea","texU":[0.5]},{"z":5}]""");
+        var streamer = _w.Stream(100, 100);
+        _w.Settle(streamer);
+        Assert.Empty(streamer.Loaded);    // an area without its rectangle spoils the block
+
+        streamer.Object.Destroy();
+        _w.Terrain(20, 18, Slope, ""","water":[{"rect":[0,0,100,100],"z":-3480},{"rect":[100,500,0,0],"z":-3700,"brush":"sea","texU":[0.5]}]""");
+        streamer = _w.Stream(100, 100);
+        _w.Settle(streamer);
+        Assert.Equal([-3480, -3700, null], new float?[] { 100, 101, 501 }.Select(y => WaterSurface.SurfaceZ(100, y!.Value)));
+        Assert.Equal(-3700, WaterSurface.SurfaceZ(-5, -5));
+
+        WaterSurface.SetUnderground(true);
+        streamer.SetUnderground(true);
+        Assert.Null(WaterSurface.SurfaceZ(100, 100));
+        Assert.All(streamer.Loaded["20_18"].Terrain!.Root!.GetInChildren<Engine.Graphics.Renderer>(), r => Assert.False(r.Enabled));
+        WaterSurface.SetUnderground(false);
+
+        streamer.Object.Destroy();
+        _w.Frame();
+        Assert.Null(WaterSurface.SurfaceZ(-5, -5));
+    }
+}
