@@ -3,10 +3,16 @@ using Zq.Net.Game;
 using Zq.Net.Login;
 using Zq.Sandbox.Servers;
 using Zq.State;
+using Zq.State.Chat;
 using Zq.State.Combat;
+using Zq.State.Items;
 using Zq.State.Lobby;
+using Zq.State.Macros;
 using Zq.State.Movement;
+using Zq.State.Npc;
 using Zq.State.Objects;
+using Zq.State.Shortcuts;
+using Zq.State.Skills;
 using Zq.State.Target;
 
 namespace Zq.Core.Tests.State;
@@ -100,6 +106,31 @@ public sealed class SandboxRoadTests : IDisposable
         CombatRequests.Attack(s, prey.ObjectId, false);
         PumpUntil(() => died == prey.ObjectId, s);
         Assert.True(attacks > 0 && prey.IsDead);
+    }
+
+    [Fact]
+    public async Task WhatThePlayerOwnsLearnsAndSays()
+    {
+        var s = await Enter("owner", "阿财");
+        PumpUntil(() => s.Inventory.Loaded && s.Skills.Skills.Count > 0 && s.Shortcuts.Slots.Count > 0, s);
+        var (money, skill) = (s.Inventory.FindByItemId(InventoryState.AdenaId)!, s.Skills.Find(4)!);
+        var before = money.Count;
+
+        ChatRequests.Send(s, "有人吗");
+        ShortcutRequests.Register(s, ShortcutType.Skill, 14, skill.Id, skill.Level);
+        var macro = new Macro { Name = "快跑" };
+        macro.Cmds.AddRange(MacroText.ParseAll("/useskill 疾走\n/delay 2", _ => skill.Id));
+        Assert.Null(MacroRequests.Save(s, macro));
+        NpcRequests.Click(s, "bypass -h quest 1");
+        ItemOpsRequests.Drop(s, money.ObjectId, 10);
+        PumpUntil(() => s.Chat.Lines.Exists(l => l is { Name: "阿财", Text: "有人吗" }) && s.Shortcuts.Slots.ContainsKey(14)
+            && s.Quests.Active.Count == 1 && s.Ground.All.Values.Any(i => i.DropperId == s.World.Me!.ObjectId) && s.Inventory.Adena == before - 10, s);
+        Assert.Equal([(MacroType.Skill, 4), (MacroType.Delay, 2)], s.Macros.List.Single(m => m.Name == "快跑").Cmds.Select(c => (c.Type, c.D1)));
+
+        SkillRequests.Use(s, skill.Id, false, false);
+        PumpUntil(() => s.Skills.Buffs.Count == 1, s);
+        Assert.True(s.Skills.CooldownLeft(skill.Id) > 20 && s.Prompt.Gauge.MaxMs == 1000);
+        Assert.DoesNotContain(_log, line => line.Contains("出错"));
     }
 
     [Fact]
