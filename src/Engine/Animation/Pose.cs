@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 
 namespace Zq.Engine.Animation;
@@ -12,6 +13,7 @@ public sealed class Pose
     private readonly SceneObject[] _nodes;
     private readonly PoseLayout _layout;
     private readonly Matrix4x4[] _toRoot;
+    private int _updated;
 
     internal Pose(SceneObject root)
     {
@@ -37,6 +39,14 @@ public sealed class Pose
 
     /// <summary>The same layout over the copies of the nodes.</summary>
     internal Pose For(CloneMap map) => new(_layout, map.Of(_nodes));
+
+    /// <summary>Once for all parts of the figure that one picture shows.</summary>
+    internal void UpdateFor(DrawList list)
+    {
+        if (_updated == list.Serial) return;
+        _updated = list.Serial;
+        Update();
+    }
 
     /// <summary>Works the matrices out from where the nodes stand now.</summary>
     internal void Update()

@@ -106,6 +106,12 @@ public sealed class Camera : Component, ILiveItem
         return (Object.Position, Vector3.Normalize(Vector3.Transform(new Vector3(x, y, 1), Object.Rotation)));
     }
 
+    /// <summary>
+    /// Draws now instead of in the course of the frame, also when the camera is switched off; with
+    /// <paramref name="only"/> just that object and what hangs below it.
+    /// </summary>
+    public void Render(SceneObject? only = null) => Scene.Output?.Draw(this, only);
+
     protected internal override void OnEnabled() => Scene.Cameras.Add(this);
     protected internal override void OnDisabled() => Scene.Cameras.Remove(this);
     protected internal override void OnCloned(CloneMap map) => ((ILiveItem)this).LiveSlot = -1;

@@ -106,6 +106,15 @@ public sealed unsafe partial class GraphicsDevice : IDisposable
         else Gl.DrawElements(PrimitiveType.Triangles, (uint)count, type, offset);
     }
 
+    /// <summary>Colour and depth of the viewport alone; the rest of the target stays.</summary>
+    internal void ClearViewport(Color? color, float? depth)
+    {
+        Gl.Enable(EnableCap.ScissorTest);
+        Gl.Scissor(_viewport.X, _viewport.Y, (uint)_viewport.Width, (uint)_viewport.Height);
+        Clear(color, depth);
+        Gl.Disable(EnableCap.ScissorTest);
+    }
+
     /// <summary>Colour and depth of the current target; null leaves one as it is.</summary>
     internal void Clear(Color? color, float? depth = null)
     {

@@ -10,6 +10,9 @@ public sealed class Material : PropertySet, IDisposable
 
     private int _queue = -1;
 
+    /// <summary>What the renderer has worked out from the values.</summary>
+    internal SurfaceValues? Surface;
+
     public Material(Shader shader, string name = "")
     {
         Shader = shader;

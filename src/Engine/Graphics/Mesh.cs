@@ -61,6 +61,9 @@ public sealed class Mesh : IDisposable
     /// <summary>Grows with every change of vertices or triangles: copies on the graphics card and collision trees follow it.</summary>
     internal int Version { get; private set; }
 
+    /// <summary>Made at the first draw.</summary>
+    internal GpuMesh? Card;
+
     /// <summary>New places for the vertices; their number may change only together with the triangles.</summary>
     public void SetVertices(Vector3[] positions, Vector3[]? normals = null, Vector2[]? uv = null)
     {
@@ -122,11 +125,8 @@ public sealed class Mesh : IDisposable
 
     public void Dispose()
     {
-        if (!Exists) return;
         Exists = false;
-        Disposed?.Invoke(this);
+        Card?.Dispose();
+        Card = null;
     }
-
-    /// <summary>Lets the graphics and collision copies go with the mesh.</summary>
-    internal event Action<Mesh>? Disposed;
 }

@@ -19,8 +19,13 @@ public sealed class RenderTexture : IDisposable
     public Texture Texture { get; }
     public bool Exists => Texture.Exists;
 
+    /// <summary>Made at the first draw.</summary>
+    internal RenderTarget? Card;
+
     public void Dispose()
     {
+        Card?.Dispose();
+        Card = null;
         Texture.Dispose();
     }
 }

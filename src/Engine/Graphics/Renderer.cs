@@ -6,6 +6,8 @@ namespace Zq.Engine.Graphics;
 /// <summary>A component that is seen. Switch it with <see cref="Component.Enabled"/>.</summary>
 public abstract class Renderer : Component, ILiveItem
 {
+    private static readonly int FadeId = PropertySet.Id("_Fade"), StreamStartId = PropertySet.Id("_StreamStart"), StartupStartId = PropertySet.Id("_ZqStartupStart");
+
     private Material?[] _materials = [];
 
     int ILiveItem.LiveSlot { get; set; } = -1;
@@ -42,6 +44,28 @@ public abstract class Renderer : Component, ILiveItem
 
     /// <summary>The box in the world round everything that may be seen of it.</summary>
     public abstract Bounds Bounds { get; }
+
+    /// <summary>Adds what is to be drawn; the bounds are in view.</summary>
+    internal abstract void Collect(View view, DrawList list);
+
+    /// <summary>How much of this material's part is there now.</summary>
+    private protected float FadeFor(SurfaceValues surface, in Matrix4x4 world, View view)
+    {
+        var window = Overrides != null && Overrides.TryGet(FadeId, out var own) ? own : surface.Fade;
+        var fade = Fading.Fades(window) ? Fading.At(window, DistanceFor(surface.FadeCenter, world, view)) : 1;
+        if (Overrides == null || fade == 0) return fade;
+        if (Overrides.TryGet(StreamStartId, out var start)) fade = Fading.Arriving(fade, view.Now, start.X);
+        return Overrides.TryGet(StartupStartId, out start) ? Fading.Arriving(fade, view.Now, start.X) : fade;
+    }
+
+    private float DistanceFor(Vector4 center, in Matrix4x4 world, View view)
+    {
+        if (FadeAnchor is { Exists: true } anchor) return Vector3.Distance(anchor.Position + FadeOffset, view.FadeEye);
+        var distance = Vector3.Distance(Vector3.Transform(new Vector3(center.X, center.Y, center.Z), world), view.FadeEye);
+        if (center.W <= 1) return distance;
+        var scale = MathF.Max(new Vector3(world.M11, world.M12, world.M13).Length(), new Vector3(world.M31, world.M32, world.M33).Length());
+        return MathF.Max(0, distance - (center.W - 1) * scale);
+    }
 
     protected internal override void OnEnabled() => Scene.Renderers.Add(this);
     protected internal override void OnDisabled() => Scene.Renderers.Remove(this);

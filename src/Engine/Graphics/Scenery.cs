@@ -86,7 +86,7 @@ public sealed class Scenery
 
     public void SetStreamStart(SceneryId id, float start)
     {
-        if (Exists(id)) _places[id.Slot].Group!.StreamStart[_places[id.Slot].Index] = start;
+        if (Exists(id)) _places[id.Slot].Group!.SetStreamStart(_places[id.Slot].Index, start);
     }
 
     /// <summary>A new place. A change between mirrored and not mirrored needs a removal and an addition.</summary>

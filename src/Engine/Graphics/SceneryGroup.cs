@@ -20,6 +20,10 @@ internal sealed class SceneryGroup(SceneryKey key)
     public Vector4[] Rows = new Vector4[First * 3];
 
     public float[] StreamStart = new float[First];
+
+    /// <summary>The latest of them: a second later none of the group is arriving any more.</summary>
+    public float LastStart = Scenery.LongAgo;
+
     private int[] _slots = new int[First];
 
     public int Add(int slot, in Matrix4x4 world, float streamStart, bool visible)
@@ -27,7 +31,7 @@ internal sealed class SceneryGroup(SceneryKey key)
         if (Count == X.Length) Grow();
         var i = Count++;
         _slots[i] = slot;
-        StreamStart[i] = streamStart;
+        SetStreamStart(i, streamStart);
         Radius[i] = visible ? 1 : -1;
         Put(i, world);
         return i;
@@ -43,6 +47,12 @@ internal sealed class SceneryGroup(SceneryKey key)
         Rows[i * 3] = new Vector4(m.M11, m.M21, m.M31, m.M41);
         Rows[i * 3 + 1] = new Vector4(m.M12, m.M22, m.M32, m.M42);
         Rows[i * 3 + 2] = new Vector4(m.M13, m.M23, m.M33, m.M43);
+    }
+
+    public void SetStreamStart(int i, float start)
+    {
+        StreamStart[i] = start;
+        LastStart = MathF.Max(LastStart, start);
     }
 
     public void SetVisible(int i, bool visible) => Radius[i] = visible ? MathF.Abs(Radius[i]) : -MathF.Abs(Radius[i]);

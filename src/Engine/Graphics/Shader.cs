@@ -10,17 +10,26 @@ namespace Zq.Engine.Graphics;
 /// without a graphics card:
 /// <code>
 /// //! queue 2000
-/// //! value _Cutoff 0
-/// //! texture _MainTex white
+/// //! value _Cutoff 0               a number (or up to four) that the text reads under this name
+/// //! setting _Cull 2               one that only the lines below and the renderer read
+/// //! texture _MainTex white        what stands in for a missing texture: white, grey, black or clear
+/// //! variant CUTOUT _Cutoff        compiled with this word when one of the values differs from its default
+/// //! cull _Cull                    0 shows both sides
+/// //! blend _SrcBlend _DstBlend     0 zero, 1 one, 5 source alpha, 10 one minus source alpha
+/// //! depthwrite _ZWrite
+/// //! offset _ZOffF _ZOffU          pushed away from the eye
 /// </code>
+/// The text after them is described in <c>Engine/surface.glsl</c>.
 /// </summary>
 public sealed class Shader
 {
     private static readonly Dictionary<string, Shader?> Known = new(StringComparer.Ordinal);
 
     private readonly Dictionary<int, Vector4> _defaults = [];
-    private readonly List<int> _values = [];
+    private readonly List<(int Id, int Size)> _values = [];
     private readonly List<(int Id, string StandIn)> _textures = [];
+    private readonly List<(string Word, int[] Values)> _variants = [];
+    private readonly Dictionary<string, StateValue[]> _state = new(StringComparer.Ordinal);
 
     private Shader(string name, string source)
     {
@@ -33,19 +42,22 @@ public sealed class Shader
     public string Name { get; }
     public int Queue { get; private set; } = RenderQueue.Solid;
 
-    /// <summary>Values that every shader can read.</summary>
+    /// <summary>Values that every shader can read: they count where a material has none of its own.</summary>
     public static GlobalProperties Globals { get; } = new();
 
     internal string Source { get; }
 
-    /// <summary>Numbers in the order of their declaration: the order in the material's block of constants.</summary>
-    internal IReadOnlyList<int> Values => _values;
+    /// <summary>In the order in which they lie in the block of constants.</summary>
+    internal IReadOnlyList<(int Id, int Size)> Values => _values;
 
-    /// <summary>Textures in the order of their units, with what stands in for a missing one.</summary>
+    /// <summary>In the order of their units.</summary>
     internal IReadOnlyList<(int Id, string StandIn)> Textures => _textures;
 
-    /// <summary>Words of the state lines: <c>cull</c>, <c>blend</c>, <c>depth</c>…</summary>
-    internal Dictionary<string, string[]> State { get; } = new(StringComparer.Ordinal);
+    internal IReadOnlyList<(string Word, int[] Values)> Variants => _variants;
+    internal Dictionary<SurfaceVariant, SurfaceProgram> Programs { get; } = [];
+
+    /// <summary>What shows where a shader is missing or broken.</summary>
+    internal static Shader StandIn => Find("Engine/Missing") ?? throw new InvalidOperationException("the engine's own shaders are missing");
 
     /// <summary>Null when the program has no such shader.</summary>
     public static Shader? Find(string name)
@@ -63,12 +75,18 @@ public sealed class Shader
     {
         if (Find(name) is { } shader) return shader;
         Log.Error($"no shader {name}");
-        return Find("Engine/Missing") ?? throw new InvalidOperationException("the engine's own shaders are missing");
+        return StandIn;
     }
 
     public bool Has(int property) => _defaults.ContainsKey(property);
 
     public Vector4 Default(int property) => _defaults.GetValueOrDefault(property);
+
+    /// <summary>One number of a state line, for this material.</summary>
+    internal float State(string line, int index, Material material, float otherwise) =>
+        !_state.TryGetValue(line, out var values) ? otherwise : values[index].Property < 0 ? values[index].Number : material.GetVector(values[index].Property).X;
+
+    private readonly record struct StateValue(int Property, float Number);
 
     private void Declare(string[] words)
     {
@@ -78,18 +96,32 @@ public sealed class Shader
                 Queue = int.Parse(queue, CultureInfo.InvariantCulture);
                 break;
             case ["value", var name, .. var numbers]:
-                var v = Array.ConvertAll(numbers, n => float.Parse(n, CultureInfo.InvariantCulture));
-                _values.Add(PropertySet.Id(name));
-                _defaults[PropertySet.Id(name)] = new Vector4(v.ElementAtOrDefault(0), v.ElementAtOrDefault(1), v.ElementAtOrDefault(2), v.ElementAtOrDefault(3));
+                _values.Add((PropertySet.Id(name), numbers.Length));
+                _defaults[PropertySet.Id(name)] = Vector(numbers);
+                break;
+            case ["setting", var name, .. var numbers]:
+                _defaults[PropertySet.Id(name)] = Vector(numbers);
                 break;
             case ["texture", var name, var standIn]:
                 _textures.Add((PropertySet.Id(name), standIn));
                 _defaults[PropertySet.Id(name)] = default;
                 break;
-            case [var word, .. var rest]:
-                State[word] = rest;
+            case ["variant", var word, .. var names]:
+                _variants.Add((word, Array.ConvertAll(names, PropertySet.Id)));
+                break;
+            case [var line, .. var values]:
+                _state[line] = Array.ConvertAll(values, v => v[0] == '_' ? new StateValue(PropertySet.Id(v), 0) : new StateValue(-1, Number(v)));
                 break;
         }
+    }
+
+    private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+
+    private static Vector4 Vector(string[] numbers)
+    {
+        var v = Vector4.Zero;
+        for (var i = 0; i < numbers.Length; i++) v[i] = Number(numbers[i]);
+        return v;
     }
 
     public override string ToString() => Name;

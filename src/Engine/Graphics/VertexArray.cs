@@ -13,6 +13,7 @@ internal enum VertexFormat : byte { Float1, Float2, Float3, Float4, Half2, Half4
 internal sealed unsafe class VertexArray : IDisposable
 {
     private readonly GraphicsDevice _device;
+    private bool _instanced;
 
     public VertexArray(GraphicsDevice device, GpuBuffer? indices = null, bool shortIndices = false)
     {
@@ -41,6 +42,24 @@ internal sealed unsafe class VertexArray : IDisposable
         else gl.VertexAttribPointer((uint)location, count, type, kind == 'N', (uint)stride, (void*)offset);
         gl.VertexAttribDivisor((uint)location, perInstance ? 1u : 0u);
         return this;
+    }
+
+    /// <summary>Points consecutive locations at vectors that lie one behind the other, moving on with the instances.</summary>
+    public void PointInstances(int location, int vectors, GpuBuffer buffer, int offset)
+    {
+        var gl = _device.Gl;
+        _device.BindVertexArray(Name);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer.Name);
+        for (var i = 0; i < vectors; i++)
+        {
+            if (!_instanced)
+            {
+                gl.EnableVertexAttribArray((uint)(location + i));
+                gl.VertexAttribDivisor((uint)(location + i), 1);
+            }
+            gl.VertexAttribPointer((uint)(location + i), 4, VertexAttribPointerType.Float, false, (uint)vectors * 16, (void*)(offset + i * 16));
+        }
+        _instanced = true;
     }
 
     private static (int Count, VertexAttribPointerType Type, char Kind) Describe(VertexFormat format) => format switch

@@ -36,6 +36,9 @@ public sealed class Scene
     /// <summary>What rays can hit.</summary>
     public Colliders Colliders { get; } = new();
 
+    /// <summary>Null where nothing is drawn.</summary>
+    internal SceneRenderer? Output { get; set; }
+
     internal LiveList<Renderer> Renderers { get; } = new();
     internal LiveList<Camera> Cameras { get; } = new();
     internal LiveList<ClipPlayer> Players { get; } = new();

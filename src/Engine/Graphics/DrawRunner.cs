@@ -1,0 +1,128 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Zq.Engine.Graphics;
+
+/// <summary>
+/// Draws a sorted list. Neighbours that differ only in their place become instances of one call; all data of
+/// the picture goes to the card in two pieces before the first call.
+/// </summary>
+internal sealed class DrawRunner(GraphicsDevice device)
+{
+    private readonly StreamBuffer _instanceStream = new(device, 1 << 20), _uniformStream = new(device, 1 << 20);
+    private InstanceData[] _instances = new InstanceData[1024];
+    private Vector4[] _uniforms = new Vector4[1024];
+    private DrawCall[] _calls = new DrawCall[256];
+    private int _instanceCount, _uniformCount, _callCount;
+
+    private struct DrawCall
+    {
+        public SurfaceProgram Program;
+        public SurfaceValues Surface;
+        public DrawItem Item;
+        public int Uniforms, FirstInstance, Instances;
+    }
+
+    public void Run(DrawList list, in SceneConstants constants)
+    {
+        _instanceCount = _uniformCount = _callCount = 0;
+        foreach (var i in list.Order) Plan(list, ref list[i]);
+        if (_callCount == 0) return;
+
+        var longest = 0;
+        for (var i = 0; i < _callCount; i++) longest = Math.Max(longest, _calls[i].Program.BlockSize);
+        Uniforms(longest / 16);   // shaders may look behind the last draw's values
+        var instances = _instanceStream.Write<InstanceData>(_instances.AsSpan(0, _instanceCount), 16);
+        var scene = _uniformStream.Write(MemoryMarshal.CreateReadOnlySpan(in constants, 1), device.UniformAlignment);
+        device.BindUniforms(SurfaceProgram.SceneSlot, _uniformStream.Buffer, scene, Marshal.SizeOf<SceneConstants>());
+        var uniforms = _uniformStream.Write<Vector4>(_uniforms.AsSpan(0, _uniformCount), device.UniformAlignment);
+        for (var i = 0; i < _callCount; i++) Draw(ref _calls[i], uniforms, instances);
+        Array.Clear(_calls, 0, _callCount);
+    }
+
+    private void Plan(DrawList list, ref DrawItem item)
+    {
+        if (_callCount > 0 && Joins(ref _calls[_callCount - 1], item))
+        {
+            _calls[_callCount - 1].Instances += item.Count;
+            CopyInstances(list, item);
+            return;
+        }
+        if (_callCount == _calls.Length) Array.Resize(ref _calls, _callCount * 2);
+        ref var call = ref _calls[_callCount++];
+        var shader = item.Material.Shader;
+        call.Item = item;
+        call.Surface = SurfaceValues.Of(item.Material);
+        var variant = call.Surface.Variant;
+        var skinned = item.JointCount > 0;
+        var values = Uniforms(call.Surface.Values.Length + (skinned ? DrawList.InstanceVectors + item.JointCount * 3 : 0), out call.Uniforms);
+        call.Surface.Values.CopyTo(values);
+        if (item.Overrides != null) variant = call.Surface.Override(shader, item.Overrides, values[..call.Surface.Values.Length]);
+        if (item.Fading) variant |= SurfaceVariant.Fading;
+        if (skinned)
+        {
+            values = values[call.Surface.Values.Length..];
+            MemoryMarshal.Cast<InstanceData, Vector4>(list.Instances.Slice(item.First, 1)).CopyTo(values);
+            list.Joints.Slice(item.FirstJoint, item.JointCount * 3).CopyTo(values[DrawList.InstanceVectors..]);
+            variant |= GpuMesh.Of(device, item.Mesh).JointsPerVertex switch { 1 => SurfaceVariant.Joints1, 2 => SurfaceVariant.Joints2, _ => SurfaceVariant.Joints4 };
+        }
+        else
+        {
+            (call.FirstInstance, call.Instances) = (_instanceCount, item.Count);
+            CopyInstances(list, item);
+        }
+        call.Program = SurfaceProgram.Of(device, shader, variant);
+    }
+
+    private static bool Joins(ref DrawCall call, in DrawItem item) =>
+        call.Item.Mesh == item.Mesh && call.Item.Material == item.Material && call.Item.Section == item.Section &&
+        call.Item.Mirrored == item.Mirrored && call.Item.Fading == item.Fading && item.JointCount == 0 && call.Item.JointCount == 0 &&
+        call.Item.Overrides == item.Overrides;
+
+    private void CopyInstances(DrawList list, in DrawItem item)
+    {
+        while (_instanceCount + item.Count > _instances.Length) Array.Resize(ref _instances, _instances.Length * 2);
+        list.Instances.Slice(item.First, item.Count).CopyTo(_instances.AsSpan(_instanceCount));
+        _instanceCount += item.Count;
+    }
+
+    private Span<Vector4> Uniforms(int count) => Uniforms(count, out _);
+
+    /// <summary>Room for a draw's values, at an offset that the card accepts.</summary>
+    private Span<Vector4> Uniforms(int count, out int first)
+    {
+        var step = Math.Max(1, device.UniformAlignment / 16);
+        first = (_uniformCount + step - 1) / step * step;
+        _uniformCount = first + count;
+        while (_uniformCount > _uniforms.Length) Array.Resize(ref _uniforms, _uniforms.Length * 2);
+        return _uniforms.AsSpan(first, count);
+    }
+
+    private void Draw(ref DrawCall call, int uniforms, int instances)
+    {
+        var mesh = GpuMesh.Of(device, call.Item.Mesh);
+        device.Use(call.Program.Program);
+        device.SetState(call.Surface.State with { FrontIsClockwise = !call.Item.Mirrored });
+        device.BindUniforms(SurfaceProgram.DrawSlot, _uniformStream.Buffer, uniforms + call.Uniforms * 16, call.Program.BlockSize);
+        BindTextures(ref call);
+        var section = call.Item.Mesh.Sections[call.Item.Section];
+        if (call.Item.JointCount > 0)
+        {
+            device.DrawIndexed(mesh.Array, section.Start, section.Count);
+            return;
+        }
+        mesh.Array.PointInstances(GpuMesh.FirstInstanceLocation, DrawList.InstanceVectors, _instanceStream.Buffer, instances + call.FirstInstance * Marshal.SizeOf<InstanceData>());
+        device.DrawIndexed(mesh.Array, section.Start, section.Count, call.Instances);
+    }
+
+    private void BindTextures(ref DrawCall call)
+    {
+        var textures = call.Surface.Textures;
+        for (var i = 0; i < textures.Length; i++)
+        {
+            var texture = textures[i];
+            if (call.Item.Overrides != null && call.Item.Overrides.GetTexture(call.Item.Material.Shader.Textures[i].Id) is { } own) texture = own;
+            device.Bind(i, texture);
+        }
+    }
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+using Zq.Engine.App;
+using Zq.Engine.Scenes;
+
+namespace Zq.Engine.Graphics;
+
+/// <summary>Shows a scene: each live camera draws what it sees onto the window or into its target.</summary>
+public sealed class SceneRenderer
+{
+    private readonly GraphicsDevice _device;
+    private readonly Scene _scene;
+    private readonly DrawRunner _runner;
+    private readonly DrawList _list = new();
+    private readonly SceneryCulling _scenery = new();
+    private readonly View _view = new();
+    private readonly List<Camera> _cameras = [];
+    private readonly List<Renderer> _below = [];
+    private readonly Mesh _wholeView = new("whole view", [new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)], null, null, [0, 1, 2]);
+
+    public SceneRenderer(GraphicsDevice device, Scene scene)
+    {
+        (_device, _scene, _runner) = (device, scene, new DrawRunner(device));
+        scene.Output = this;
+    }
+
+    /// <summary>Cameras with a target first, so that others can show their pictures in the same frame.</summary>
+    public void DrawCameras()
+    {
+        _cameras.Clear();
+        foreach (var camera in _scene.Cameras.Items)
+        {
+            var at = _cameras.Count;
+            while (at > 0 && Later(_cameras[at - 1], camera)) at--;
+            _cameras.Insert(at, camera);
+        }
+        foreach (var camera in _cameras) Draw(camera);
+    }
+
+    private static bool Later(Camera a, Camera b) => (a.Target == null, a.Depth).CompareTo((b.Target == null, b.Depth)) > 0;
+
+    /// <summary>
+    /// Draws one camera's picture now, with everything as it stands at this moment; with
+    /// <paramref name="only"/> nothing but that object and what hangs below it.
+    /// </summary>
+    public void Draw(Camera camera, SceneObject? only = null)
+    {
+        var target = TargetOf(camera.Target);
+        _device.SetTarget(target, (int)Camera.WindowSize.X, (int)Camera.WindowSize.Y);
+        _view.Set(camera, _scene.Atmosphere, Time.Now);
+        Clear(camera);
+        _list.Clear();
+        if (only == null)
+        {
+            _scenery.Collect(_scene.Scenery, _view, _list);
+            foreach (var renderer in _scene.Renderers.Items) Collect(renderer);
+        }
+        else
+        {
+            _below.Clear();
+            only.GetInChildren(_below);
+            foreach (var renderer in _below)
+                if (renderer.IsLive) Collect(renderer);
+        }
+        if (camera.Clear == CameraClear.Sky && _scene.Atmosphere.Sky is { Exists: true } sky) AddSky(sky);
+        _list.Sort();
+        _runner.Run(_list, _view.Constants);
+        target?.Resolve();
+    }
+
+    private RenderTarget? TargetOf(RenderTexture? texture)
+    {
+        if (texture is not { Exists: true }) return null;
+        return texture.Card ??= new RenderTarget(_device, texture.Texture, texture.Samples);
+    }
+
+    private void Clear(Camera camera)
+    {
+        var size = camera.TargetSize;
+        var view = camera.Viewport;
+        var (left, bottom) = ((int)MathF.Round(view.X * size.X), (int)MathF.Round(view.Y * size.Y));
+        _device.SetViewport(left, bottom, (int)MathF.Round(view.Right * size.X) - left, (int)MathF.Round(view.Bottom * size.Y) - bottom);
+        if (camera.Clear == CameraClear.Nothing) return;
+        Color? color = camera.Clear == CameraClear.Depth ? null : camera.Background;
+        if (view == new Rect(0, 0, 1, 1)) _device.Clear(color, 1);
+        else _device.ClearViewport(color, 1);
+    }
+
+    private void Collect(Renderer renderer)
+    {
+        if ((_view.Layers >> renderer.Object.Layer & 1) == 0 || renderer.Materials.Length == 0) return;
+        var bounds = renderer.Bounds;
+        if (!_view.Sees(bounds.Center - _view.Eye, bounds.Extents.Length(), out _)) return;
+        renderer.Collect(_view, _list);
+    }
+
+    /// <summary>Behind everything solid, so that only its visible part is worked out.</summary>
+    private void AddSky(Material sky)
+    {
+        var item = new DrawItem { Mesh = _wholeView, Material = sky, First = _list.InstanceCount, Count = 1 };
+        _list.AddInstance() = default;
+        _list.Add(item, 0);
+    }
+}

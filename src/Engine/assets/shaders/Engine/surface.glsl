@@ -1,0 +1,114 @@
+// Every surface shader includes this first. A vertex shader calls place(uv); a fragment shader calls fade()
+// and makes its colour from `surface` with lit() and fogged(). The shader's own properties are known by name.
+
+layout(std140) uniform Scene {
+    vec4 sun;           // colour
+    vec4 sunWay;        // towards it, in the world
+    vec4 ambient;
+    vec4 fogColor;
+    vec4 fogRange;      // fog = depth * x + y
+    vec4 eye;           // and the time in seconds
+    vec4 rayX, rayY, rayZ;
+};
+
+layout(std140) uniform Draw {
+    vec4 values[VALUES];
+#ifdef SKINNED
+    vec4 figure[6];     // as the instance inputs below
+    vec4 joints[768];   // three rows each, into the space of the figure's root
+#endif
+};
+
+#define now eye.w
+
+#ifdef VERTEX
+
+layout(location = 0) in vec3 inPosition;
+layout(location = 1) in vec4 inNormal;
+layout(location = 2) in vec2 inUv;
+#ifdef SKINNED
+layout(location = 3) in vec4 inWeights;
+layout(location = 4) in uvec4 inJoints;
+#else
+layout(location = 5) in vec4 toScreenX;
+layout(location = 6) in vec4 toScreenY;
+layout(location = 7) in vec4 toScreenZ;
+layout(location = 8) in vec4 toScreenW;
+layout(location = 9) in vec4 inLight;       // towards the sun in the thing's own space; w: how much of it is there
+layout(location = 10) in vec4 inShape;      // 1 / scale²
+#endif
+
+out vec4 surface;       // u, v, how far it is turned towards the sun (−1 to 1), fog
+#ifdef FADING
+flat out float presence;
+#endif
+
+void place(vec2 uv) {
+    vec3 n = inNormal.xyz * (255.0 / 127.5) - (128.0 / 127.5);
+#ifdef SKINNED
+    int a = int(inJoints.x) * 3;
+#ifdef Joints1
+    vec4 r0 = joints[a], r1 = joints[a + 1], r2 = joints[a + 2];
+#else
+    int b = int(inJoints.y) * 3;
+    vec4 r0 = joints[a] * inWeights.x + joints[b] * inWeights.y;
+    vec4 r1 = joints[a + 1] * inWeights.x + joints[b + 1] * inWeights.y;
+    vec4 r2 = joints[a + 2] * inWeights.x + joints[b + 2] * inWeights.y;
+#ifdef Joints4
+    int c = int(inJoints.z) * 3, d = int(inJoints.w) * 3;
+    r0 += joints[c] * inWeights.z + joints[d] * inWeights.w;
+    r1 += joints[c + 1] * inWeights.z + joints[d + 1] * inWeights.w;
+    r2 += joints[c + 2] * inWeights.z + joints[d + 2] * inWeights.w;
+#endif
+#endif
+    vec4 p = vec4(inPosition, 1.0);
+    vec3 q = vec3(dot(r0, p), dot(r1, p), dot(r2, p));
+    gl_Position = figure[0] * q.x + figure[1] * q.y + figure[2] * q.z + figure[3];
+    n = vec3(dot(r0.xyz, n), dot(r1.xyz, n), dot(r2.xyz, n));
+    float turned = dot(n, figure[4].xyz) * inversesqrt(dot(n * n, figure[5].xyz));
+#ifdef FADING
+    presence = figure[4].w;
+#endif
+#else
+    gl_Position = toScreenX * inPosition.x + toScreenY * inPosition.y + toScreenZ * inPosition.z + toScreenW;
+    float turned = dot(n, inLight.xyz) * inversesqrt(dot(n * n, inShape.xyz));
+#ifdef FADING
+    presence = inLight.w;
+#endif
+#endif
+    surface = vec4(uv, turned, gl_Position.w * fogRange.x + fogRange.y);
+}
+
+/// From the eye to the vertex, in the world's directions.
+vec3 fromEye() {
+    return rayX.xyz * gl_Position.x + rayY.xyz * gl_Position.y + rayZ.xyz * gl_Position.w;
+}
+
+#else
+
+in vec4 surface;
+#ifdef FADING
+flat in float presence;
+#endif
+out vec4 pixel;
+
+/// Leaves out part of the pixels in an even grain. Of two things that replace each other at one place each
+/// gets the pixels that the other leaves free.
+void fade() {
+#ifdef FADING
+    float grain = fract(52.9829189 * fract(dot(floor(gl_FragCoord.xy), vec2(0.06711056, 0.00583715))));
+    if (presence >= 0.0 ? grain >= presence : grain < 1.0 + presence) discard;
+#endif
+}
+
+/// Sun and sky on a colour. The side away from the sun keeps some shape.
+vec3 lit(vec3 color) {
+    float turned = surface.z;
+    return color * (ambient.rgb * (1.0 + 0.14 * turned) + sun.rgb * max(turned, 0.0));
+}
+
+vec3 fogged(vec3 color) {
+    return mix(color, fogColor.rgb, clamp(surface.w, 0.0, 1.0));
+}
+
+#endif
