@@ -5,6 +5,8 @@ var scenes = new Dictionary<string, Action<string[]>>
 {
     ["packets"] = PacketBench.Run,
     ["gui"] = args => BenchScreen.Run("gui", args, GuiScene.Create),
+    ["scenery"] = args => BenchScreen.Run("scenery", args, SceneryScene.Create),
+    ["crowd"] = args => BenchScreen.Run("crowd", args, CrowdScene.Create),
 };
 
 if (args.Length > 0 && scenes.TryGetValue(args[0], out var run)) run(args[1..]);
