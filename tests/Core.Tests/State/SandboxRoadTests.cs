@@ -88,6 +88,26 @@ public sealed class SandboxRoadTests : IDisposable
     }
 
     [Fact]
+    public async Task AGuideShowsTheWay()
+    {
+        var s = await Enter("guest", "阿常");
+        var me = s.World.Me!;
+        PumpUntil(() => s.Inventory.Loaded && s.Map.HasTime, s);
+        var sword = s.Inventory.FindByItemId(1002)!;
+        ItemRequests.Use(s, sword.ObjectId);
+        PumpUntil(() => me.PaperdollDisplay[7] == 1002 && s.Inventory.Items[sword.ObjectId].Equipped, s);
+
+        var guide = s.World.All.Values.OfType<NpcObject>().First(n => n.NpcId == 1022);
+        TargetRequests.Select(s, guide.ObjectId, false);
+        PumpUntil(() => s.Target.MyTargetId == guide.ObjectId, s);
+        TargetRequests.Select(s, guide.ObjectId, false);
+        PumpUntil(() => s.Npc.NpcObjectId == guide.ObjectId && s.Npc.Html.Contains("bypass -h go"), s);
+        NpcRequests.Click(s, "bypass -h go 湖边");
+        PumpUntil(() => me.X == Town.X + 22000 && !s.World.All.ContainsKey(guide.ObjectId) && s.World.CountNpcs() > 0, s);
+        Assert.DoesNotContain(_log, line => line.Contains("出错"));
+    }
+
+    [Fact]
     public async Task AMonsterIsFoughtUntilItFalls()
     {
         var s = await Enter("hero", "勇者");
