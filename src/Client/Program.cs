@@ -1,7 +1,9 @@
 using Zq.Boot;
 using Zq.Engine.App;
+using Zq.Net;
 
 Log.OpenFile(Path.Combine(TestSettings.Root, "client.log"));
+Deployment.Read(TestSettings.Read(), Log.Error);
 var mode = TestSettings.Mode;
 using (var stage = new Stage(Shell.Title, 1280, 720))
 {

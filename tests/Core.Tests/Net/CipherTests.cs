@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using Zq.Net;
 using Zq.Net.Crypto;
 
 namespace Zq.Core.Tests.Net;
@@ -26,6 +27,15 @@ public class CipherTests
         bytes.AsSpan(0, 4).Reverse();
         bytes.AsSpan(4, 4).Reverse();
         return bytes;
+    }
+
+    [Fact]
+    public void AWrongKeyInTheSettingsIsReportedAndLeftOut()
+    {
+        var (login, game, log) = (Deployment.LoginKey, Deployment.GameKey, new List<string>());
+        Deployment.Read(new Dictionary<string, string> { ["loginkey"] = "1234", ["gamekey"] = Convert.ToHexString(game) }, log.Add);
+        Assert.Equal((login, game), (Deployment.LoginKey, Deployment.GameKey.SequenceEqual(game) ? game : null));
+        Assert.Equal("测试设定 loginkey：要 32 位十六进制数字", Assert.Single(log));
     }
 
     [Fact]
