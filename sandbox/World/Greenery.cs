@@ -18,7 +18,7 @@ public static class Greenery
     public static readonly Surface Cherry = Card("leaves_cherry", () => Twigs(0xC98295, 0xEBBFC4, 307));
     public static readonly Surface Pine = Card("leaves_pine", () => Needles(0x2F5238, 0x5E8449, 308));
     public static readonly Surface Grass = Card("grass", () => Blades(0x55752F, 0xA0AE50, 309, 0));
-    public static readonly Surface DryGrass = Card("grass_dry", () => Blades(0x8E8040, 0xCDB567, 310, 0));
+    public static readonly Surface DryGrass = Card("grass_dry", () => Blades(0x7F8040, 0xBDB263, 310, 0));
     public static readonly Surface Wheat = Card("wheat", () => Blades(0xA98A3C, 0xD9B863, 311, 1));
     public static readonly Surface Reeds = Card("reeds", () => Blades(0x5B7436, 0x9C9A4C, 312, 2));
     public static readonly Surface Ferns = Card("ferns", Fronds);
@@ -61,30 +61,23 @@ public static class Greenery
         return p;
     }
 
-    /// <summary>A drooping branch of a conifer seen from above: stem to the right, needles on both sides.</summary>
+    /// <summary>A fan of twigs that hang from the top edge, dark above and light at the ragged lower end.</summary>
     private static Picture Needles(int dark, int light, int seed)
     {
         Vector3 d = Rgb(dark), l = Rgb(light);
         var p = Clear(256, 256, Vector3.Lerp(d, l, 0.3f));
-        for (int i = 0; i < 11; i++)
-        {
-            float along = 0.06f + i * 0.08f, reach = 0.46f * (1 - along * 0.72f);
-            for (int side = -1; side <= 1; side += 2)
+        for (int row = 0; row < 9; row++)
+            for (int i = 0; i < 15; i++)
             {
-                Vector2 root = new(along, 0.5f);
-                float angle = side * (1.02f + 0.1f * Hash(i, side + 2, seed));
-                for (int k = 0; k < 22; k++)
-                {
-                    float t = (k + 0.5f) / 22;
-                    Vector2 at = root + new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * reach * t;
-                    var c = Vector3.Lerp(d, l, 0.15f + 0.6f * t + 0.25f * Hash(i * 40 + k, side, seed));
-                    for (int s = -1; s <= 1; s += 2) Leaf(p, at, angle + s * 0.62f, 0.062f, 0.011f, c, c * 1.15f);
-                }
+                float t = row / 8f, x = (i + 0.5f + (Hash(i, row, seed) - 0.5f) * 0.9f) / 15, angle = MathF.PI / 2 - (x - 0.5f) * 0.7f;
+                Vector2 at = new(0.5f + (x - 0.5f) * (0.72f + 0.28f * t), t * 0.74f - 0.05f + 0.05f * Hash(i, row, seed + 1));
+                float length = 0.2f + 0.1f * Hash(i, row, seed + 2);
+                var c = Vector3.Lerp(d, l, t * 0.62f + 0.3f * Hash(i, row, seed + 3));
+                for (int k = 0; k < 9; k++)
+                    for (int side = -1; side <= 1; side += 2)
+                        Leaf(p, at + new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * length * k / 9, angle + side * 0.7f, 0.05f, 0.0105f, c * 0.92f, c * 1.12f);
+                Leaf(p, at, angle, length + 0.02f, 0.012f, c * 0.8f, c);
             }
-        }
-        for (int k = 0; k < 26; k++)
-            for (int s = -1; s <= 1; s += 2)
-                Leaf(p, new(k / 26f * 0.9f, 0.5f), s * 0.5f, 0.08f, 0.012f, Vector3.Lerp(d, l, 0.5f), l);
         return p;
     }
 

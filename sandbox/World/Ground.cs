@@ -18,8 +18,12 @@ public sealed class Ground
     public readonly byte[] Dirt = new byte[Width * Height], Cobble = new byte[Width * Height], Field = new byte[Width * Height],
         Shade = new byte[Width * Height], Taken = new byte[Width * Height];
 
-    public Ground()
+    private readonly Land _land;
+
+    public Ground(Land land)
     {
+        _land = land;
+        _slow = new(() => Survey(land));
         foreach (var (road, curve) in Land.RoadCurves)
             foreach (var p in curve)
             {
@@ -81,16 +85,41 @@ public sealed class Ground
 
     public void Take(Vector2 p, float radius) => Stamp(Taken, p, radius, radius + 1);
 
+    /// <summary>Steepness, woods and patches at the terrain's vertices, which is fine enough for them.</summary>
+    private readonly Lazy<Vector3[]> _slow;
+
+    private static Vector3[] Survey(Land land)
+    {
+        var slow = new Vector3[Land.Width * Land.Height];
+        Parallel.For(0, Land.Height, r =>
+        {
+            for (int c = 0; c < Land.Width; c++)
+            {
+                var p = new Vector2(West + c * Land.Cell, North + r * Land.Cell) - Square;
+                slow[r * Land.Width + c] = new(land.Normal(p).Y, Biome.Forest(p), Noise.Cloud(p.X / 700, p.Y / 700, 3, seed: 81));
+            }
+        });
+        return slow;
+    }
+
+    private Vector3 Slow(Vector2 p)
+    {
+        float x = Math.Clamp((p.X + Square.X - West) / Land.Cell, 0, Land.Width - 1.01f), y = Math.Clamp((p.Y + Square.Y - North) / Land.Cell, 0, Land.Height - 1.01f);
+        int c = (int)x, r = (int)y, i = r * Land.Width + c;
+        var slow = _slow.Value;
+        return Vector3.Lerp(Vector3.Lerp(slow[i], slow[i + 1], x - c), Vector3.Lerp(slow[i + Land.Width], slow[i + Land.Width + 1], x - c), y - r);
+    }
+
     /// <summary>Weights of all covers at a point, adding up to 1.</summary>
-    public void Covers(Land land, Vector2 p, Span<float> w)
+    public void Covers(Vector2 p, Span<float> w)
     {
         w.Clear();
-        float z = land.At(p) - SeaLevel, up = land.Normal(p).Y;
-        float patch = Noise.Cloud(p.X / 700, p.Y / 700, 3, seed: 81), fine = Noise.Cloud(p.X / 130, p.Y / 130, 2, seed: 82);
+        var slow = Slow(p);
+        float z = _land.At(p) - SeaLevel, up = slow.X, patch = slow.Z, fine = Noise.Cloud(p.X / 130, p.Y / 130, 2, seed: 82);
 
         w[(int)Cover.Grass] = 1;
         Lay(w, Cover.Meadow, Noise.Step(0.46f, 0.66f, patch + (fine - 0.5f) * 0.3f) * 0.9f);
-        Lay(w, Cover.Moss, Biome.Forest(p) * Noise.Step(0.3f, 0.55f, fine + 0.15f));
+        Lay(w, Cover.Moss, slow.Y * Noise.Step(0.3f, 0.55f, fine + 0.15f));
         Lay(w, Cover.Snow, Noise.Step(2500, 3100, z + (patch - 0.5f) * 900) * Noise.Step(0.62f, 0.8f, up));
         Lay(w, Cover.Rock, Noise.Step(0.885f, 0.8f, up + (fine - 0.5f) * 0.08f));
         Lay(w, Cover.Sand, Noise.Step(52, 26, z + (fine - 0.5f) * 22));

@@ -12,17 +12,18 @@ public static class GroundTextures
     public static float Covers(Cover cover) => cover switch
     {
         Cover.Rock => 1024,
-        Cover.Cobble or Cover.Field => 256,
+        Cover.Cobble => 170,
+        Cover.Field => 256,
         Cover.Snow or Cover.Sand => 512,
         _ => 512,
     };
 
     public static Picture Paint(Cover cover) => cover switch
     {
-        Cover.Grass => Turf(0x6E8F3C, 0x4F7530, 0x93A94C, 101),
-        Cover.Meadow => Turf(0x9C9C48, 0x7C8A3C, 0xBDB061, 102),
-        Cover.Moss => Litter(0x5A5F32, 0x6F5434, 0x50702F, 103),
-        Cover.Shade => Litter(0x3F5228, 0x4A4326, 0x39602A, 104),
+        Cover.Grass => Turf(0x74913F, 0x5B7D36, 0x9DB055, 101),
+        Cover.Meadow => Turf(0x949A49, 0x7A8C3F, 0xB4AE60, 102),
+        Cover.Moss => Litter(0x6B6A3C, 0x7F6540, 0x6A8038, 103),
+        Cover.Shade => Litter(0x4F6230, 0x5C5632, 0x4F7032, 104),
         Cover.Dirt => Earth(0x9A7B55, 0x7D6144, 105),
         Cover.Sand => Dunes(),
         Cover.Rock => Crag(),
@@ -31,37 +32,48 @@ public static class GroundTextures
         _ => Snowfield(),
     };
 
-    /// <summary>Many short strokes of grass over a soft ground; strokes wrap round the edges.</summary>
+    /// <summary>Thousands of blades over a soft ground, the late ones lighter; here and there a clover leaf.</summary>
     private static Picture Turf(int body, int dark, int light, int seed)
     {
-        const int Size = 512;
+        const int Size = 1024;
         Vector3 b = Rgb(body), d = Rgb(dark), l = Rgb(light);
-        var blades = Strokes(Size, 26000, seed, 5, 15);
-        return Relief(Size, 1.1f, (u, v) => blades[(int)(v * Size) * Size + (int)(u * Size)] * 0.5f, (u, v, h) =>
+        float Patch(float u, float v) => Cloud(u * 4, v * 4, 4, 4, seed);
+        var p = Relief(Size, 0.6f, (u, v) => Cloud(u * 40, v * 40, 2, 40, seed + 1), (u, v, h) => Vector3.Lerp(d * 0.8f, d, Patch(u, v)));
+        const int Blades = 15000;
+        for (int i = 0; i < Blades; i++)
         {
-            float patch = Cloud(u * 4, v * 4, 4, 4, seed);
-            var c = Vector3.Lerp(d, b, Step(0.25f, 0.6f, patch));
-            return Vector3.Lerp(c, l, h * 1.1f * (0.35f + patch * 0.8f));
-        });
+            Vector2 at = new(Hash(i, 1, seed), Hash(i, 2, seed));
+            float late = (float)i / Blades, patch = Patch(at.X, at.Y), tone = Math.Clamp(0.15f + 0.45f * late + 0.5f * (patch - 0.35f) + 0.35f * (Hash(i, 3, seed) - 0.5f), 0, 1);
+            var c = tone < 0.5f ? Vector3.Lerp(d, b, tone * 2) : Vector3.Lerp(b, l, tone * 2 - 1);
+            float angle = -MathF.PI / 2 + (Hash(i, 4, seed) - 0.5f) * 2.4f, length = 0.018f + 0.016f * Hash(i, 5, seed);
+            Leaf(p, at, angle, length, 0.0017f + 0.0009f * Hash(i, 6, seed), c * 0.86f, c * 1.1f, 0.3f, wrap: true);
+            if (i % 60 == 0) for (int k = 0; k < 3; k++) Leaf(p, at, k * 2.094f + i, 0.007f, 0.0034f, c * 0.9f, c, 0.6f, wrap: true);
+        }
+        return p;
     }
 
-    /// <summary>Fallen leaves and moss between them.</summary>
+    /// <summary>The floor of a wood: fallen leaves, moss between them, a few twigs.</summary>
     private static Picture Litter(int soil, int leaves, int moss, int seed)
     {
         Vector3 s = Rgb(soil), f = Rgb(leaves), m = Rgb(moss);
-        return Relief(512, 1.4f, (u, v) => LeafHeight(u, v, seed).Height, (u, v, h) =>
+        float Mossy(float u, float v) => Step(0.45f, 0.62f, Cloud(u * 5, v * 5, 3, 5, seed + 3));
+        var p = Relief(512, 1.5f, (u, v) => Cloud(u * 20, v * 20, 4, 20, seed), (u, v, h) => Vector3.Lerp(s * (0.7f + 0.4f * h), m * (0.65f + 0.6f * h), Mossy(u, v)));
+        for (int i = 0; i < 2600; i++)
         {
-            var (_, id) = LeafHeight(u, v, seed);
-            float patch = Cloud(u * 5, v * 5, 3, 5, seed + 3);
-            var c = Vector3.Lerp(s, Vector3.Lerp(f, s * 1.25f, id), Math.Clamp(h * 2, 0, 1));
-            return Vector3.Lerp(c, m * (0.8f + 0.5f * id), Step(0.4f, 0.62f, patch)) * (0.85f + 0.3f * h);
-        });
-    }
-
-    private static (float Height, float Id) LeafHeight(float u, float v, int seed)
-    {
-        var (near, _, id) = Cells(u * 34 + Value(u * 40, v * 40, 40, seed) * 0.6f, v * 34, 34, seed, 0.9f);
-        return (MathF.Max(0, 0.55f - near) * (0.4f + id), id);
+            Vector2 at = new(Hash(i, 1, seed), Hash(i, 2, seed));
+            float mossy = Mossy(at.X, at.Y), pick = Hash(i, 3, seed), angle = Hash(i, 4, seed) * MathF.Tau;
+            if (mossy > 0.5f && pick < 0.75f)
+            {
+                var green = m * (0.8f + 0.45f * Hash(i, 5, seed));
+                Leaf(p, at, angle, 0.02f, 0.0042f, green * 0.8f, green * 1.1f, wrap: true);
+                continue;
+            }
+            var c = Vector3.Lerp(f, Vector3.Lerp(s, new(0.66f, 0.46f, 0.24f), pick), Hash(i, 6, seed) * 0.8f) * (0.7f + 0.45f * Hash(i, 7, seed));
+            Leaf(p, at, angle, 0.026f + 0.014f * pick, 0.008f, c * 0.85f, c * 1.1f, wrap: true);
+        }
+        for (int i = 0; i < 26; i++)
+            Leaf(p, new(Hash(i, 8, seed), Hash(i, 9, seed)), Hash(i, 10, seed) * MathF.Tau, 0.12f, 0.0022f, s * 0.6f, s * 0.9f, 0.2f, wrap: true);
+        return p;
     }
 
     private static Picture Earth(int light, int dark, int seed)
@@ -70,12 +82,12 @@ public static class GroundTextures
         float Pebble(float u, float v)
         {
             var (near, _, id) = Cells(u * 26, v * 26, 26, seed, 0.9f);
-            return id > 0.72f ? MathF.Max(0, 0.12f + id * 0.2f - near) * 2.4f : 0;
+            return id > 0.8f ? MathF.Max(0, 0.1f + id * 0.22f - near) * 1.1f : 0;
         }
         return Relief(512, 2.0f, (u, v) => Cloud(u * 12, v * 12, 4, 12, seed) * 0.32f + Pebble(u, v), (u, v, h) =>
         {
             var c = Vector3.Lerp(d, l, Step(0.3f, 0.68f, Cloud(u * 6, v * 6, 4, 6, seed + 5)));
-            return Vector3.Lerp(c, stone, Math.Clamp(Pebble(u, v) * 5, 0, 0.75f));
+            return Vector3.Lerp(c, stone, Math.Clamp(Pebble(u, v) * 6, 0, 0.5f));
         });
     }
 
@@ -109,11 +121,11 @@ public static class GroundTextures
         Vector3 joint = Rgb(0x6B5E49), a = Rgb(0xA59A88), b = Rgb(0x8C8377), c = Rgb(0xB39C7C);
         return Relief(512, 2.6f, (u, v) =>
         {
-            var (_, edge, id) = Cells(u * 9, v * 9, 9, 131, 0.62f);
+            var (_, edge, id) = Cells(u * 13, v * 13, 13, 131, 0.62f);
             return MathF.Min(edge * 2.1f, 0.5f) + id * 0.12f + Cloud(u * 30, v * 30, 2, 30, 132) * 0.14f;
         }, (u, v, h) =>
         {
-            var (_, edge, id) = Cells(u * 9, v * 9, 9, 131, 0.62f);
+            var (_, edge, id) = Cells(u * 13, v * 13, 13, 131, 0.62f);
             var stone = id < 0.5f ? Vector3.Lerp(a, b, id * 2) : Vector3.Lerp(b, c, id * 2 - 1);
             return Vector3.Lerp(joint, stone, Step(0.04f, 0.17f, edge)) * (0.86f + 0.28f * Cloud(u * 8, v * 8, 3, 8, 133));
         });
@@ -134,24 +146,5 @@ public static class GroundTextures
     {
         Vector3 l = Rgb(0xC6CCD4), d = Rgb(0xA4B2C6);
         return Relief(256, 0.7f, (u, v) => Cloud(u * 5, v * 5, 5, 5, 151), (u, v, h) => Vector3.Lerp(d, l, Step(0.25f, 0.7f, h)));
-    }
-
-    /// <summary>Heights 0..1 of short strokes lying in all directions, mostly upwards.</summary>
-    private static float[] Strokes(int size, int count, int seed, int shortest, int longest)
-    {
-        var h = new float[size * size];
-        for (int i = 0; i < count; i++)
-        {
-            float x = Hash(i, 1, seed) * size, y = Hash(i, 2, seed) * size, angle = (Hash(i, 3, seed) - 0.5f) * 2.2f, tone = 0.25f + 0.75f * Hash(i, 4, seed);
-            int length = shortest + (int)(Hash(i, 5, seed) * (longest - shortest));
-            for (int k = 0; k < length; k++)
-            {
-                int px = ((int)(x + MathF.Sin(angle) * k) % size + size) % size, py = ((int)(y - MathF.Cos(angle) * k) % size + size) % size;
-                float t = tone * (0.3f + 0.7f * k / length);
-                h[py * size + px] = t;
-                if (k < length * 0.6f) h[py * size + (px + 1) % size] = t * 0.92f;
-            }
-        }
-        return h;
     }
 }

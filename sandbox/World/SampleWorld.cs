@@ -46,7 +46,7 @@ public static class SampleWorld
             return path;
         }
         var land = _land.Value;
-        var ground = new Ground();
+        var ground = new Ground(land);
         var scenery = new Scenery(land, ground);
         Village.Build(scenery);
         Countryside.Build(scenery);

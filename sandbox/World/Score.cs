@@ -71,7 +71,7 @@ public sealed record Score(string Name, float Tempo, int Tonic, int[] Scale, str
                 for (int k = 0; k < 8; k++)
                     if (round > 0 || k % 2 == 0)
                         Pluck(left, right, at + k * beat / 2 + 0.012f * Noise.Hash(i, k, 761), order[k] < 3 ? chord[order[k]] : chord[0] + 12, 0.11f + 0.04f * Noise.Hash(i, k, 762), (k % 3 - 1) * 0.4f);
-                if (round > 0) Sing(left, right, at, beat / 4, Tune[i % Tune.Length], round == rounds - 1 && i >= Chords.Length / 2);
+                if (round > 0) Sing(left, right, at, beat / 4, Tune[i % Tune.Length], doubled: round == rounds - 1);
             }
         Echo(left, right);
         return Level(left, right);
@@ -87,7 +87,7 @@ public sealed record Score(string Name, float Tempo, int Tonic, int[] Scale, str
 
     private static float Hertz(int note) => 440 * MathF.Pow(2, (note - 69) / 12f);
 
-    private void Sing(float[] left, float[] right, float at, float step, string line, bool high)
+    private void Sing(float[] left, float[] right, float at, float step, string line, bool doubled)
     {
         var steps = line.Replace(" ", "");
         for (int i = 0; i < steps.Length; i++)
@@ -95,8 +95,9 @@ public sealed record Score(string Name, float Tempo, int Tonic, int[] Scale, str
             if (!char.IsDigit(steps[i])) continue;
             int held = 1, degree = steps[i] - '1';
             while (i + held < steps.Length && steps[i + held] == '.') held++;
-            int note = Tonic + 12 * (degree / Scale.Length) + Scale[degree % Scale.Length] + (high ? 12 : 0);
-            Flute(left, right, at + i * step, held * step * 1.06f, note, high ? 0.085f : 0.11f);
+            int note = Tonic + 12 * (degree / Scale.Length) + Scale[degree % Scale.Length];
+            Flute(left, right, at + i * step, held * step * 1.06f, note, 0.11f);
+            if (doubled) Pluck(left, right, at + i * step, note + 12, 0.16f, 0.3f);
         }
     }
 

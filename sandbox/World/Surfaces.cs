@@ -8,15 +8,15 @@ namespace Zq.Sandbox.World;
 /// <summary>What people build with: walls, roofs, wood, metal, cloth.</summary>
 public static class Surfaces
 {
-    public static readonly Surface Stone = new("stone", 128, () => Masonry(0xA99C88, 0x8C8172, 0x6A5F50, 201));
-    public static readonly Surface OldStone = new("oldstone", 128, () => Masonry(0x92907E, 0x767A66, 0x4F5240, 202, 0x5F7038));
-    public static readonly Surface Marble = new("marble", 160, () => Masonry(0xCFC6B2, 0xBDB39F, 0x968A76, 203));
-    public static readonly Surface Cream = new("plaster_cream", 128, () => Plaster(0xCDB994, 204));
-    public static readonly Surface Ochre = new("plaster_ochre", 128, () => Plaster(0xC49A5E, 205));
-    public static readonly Surface Rose = new("plaster_rose", 128, () => Plaster(0xBF8F78, 206));
-    public static readonly Surface Timber = new("timber", 64, () => Wood(0x5E4330, 0x452F21, 1, 207));
-    public static readonly Surface Planks = new("planks", 96, () => Wood(0x97714A, 0x745236, 6, 208));
-    public static readonly Surface GreyPlanks = new("planks_grey", 96, () => Wood(0x8D8474, 0x6C6456, 6, 209));
+    public static readonly Surface Stone = new("stone", 128, () => Masonry(0xC2B59E, 0xA1957F, 0x75695A, 201));
+    public static readonly Surface OldStone = new("oldstone", 128, () => Masonry(0xAEAA94, 0x8E907A, 0x5D5F4B, 202, 0x6E8040));
+    public static readonly Surface Marble = new("marble", 160, () => Masonry(0xE0D6C0, 0xCBBFA9, 0x9F927D, 203));
+    public static readonly Surface Cream = new("plaster_cream", 128, () => Plaster(0xE6D3AE, 204));
+    public static readonly Surface Ochre = new("plaster_ochre", 128, () => Plaster(0xDBAE6C, 205));
+    public static readonly Surface Rose = new("plaster_rose", 128, () => Plaster(0xD8A48A, 206));
+    public static readonly Surface Timber = new("timber", 64, () => Wood(0x73523A, 0x543A29, 1, 207));
+    public static readonly Surface Planks = new("planks", 96, () => Wood(0xAE8557, 0x876240, 6, 208));
+    public static readonly Surface GreyPlanks = new("planks_grey", 96, () => Wood(0xA89D8A, 0x80776A, 6, 209));
     public static readonly Surface RedRoof = new("roof_red", 80, () => Tiles(0xB4573A, 0x8C3D2C, 0xC97B4C, 210));
     public static readonly Surface TealRoof = new("roof_teal", 80, () => Tiles(0x4C7D7E, 0x39616A, 0x6E9C8E, 211));
     public static readonly Surface Thatch = new("thatch", 96, () => Straw(0xB99B5A, 0x8C7040, 212));
@@ -27,8 +27,8 @@ public static class Surfaces
     public static readonly Surface BlueCloth = new("cloth_blue", 64, () => Stripes(0x3F6C8E, 0xD9CBAA, 217)) { TwoSided = true, Airy = true };
     public static readonly Surface GoldCloth = new("cloth_gold", 64, () => Stripes(0xC7923B, 0xD9CBAA, 218)) { TwoSided = true, Airy = true };
     public static readonly Surface Sail = new("sail", 96, () => Stripes(0xC9BC9E, 0xD6CBB0, 219)) { TwoSided = true, Airy = true };
-    public static readonly Surface Boulder = new("boulder", 160, () => Rock(0x958B7C, 0x6D6860, 0x74783F, 220));
-    public static readonly Surface RedBoulder = new("boulder_warm", 160, () => Rock(0xA98465, 0x7B5D4B, 0x7E7A45, 221));
+    public static readonly Surface Boulder = new("boulder", 160, () => Rock(0xB3A793, 0x837B6E, 0x83894A, 220));
+    public static readonly Surface RedBoulder = new("boulder_warm", 160, () => Rock(0xC29A76, 0x93705A, 0x8A8650, 221));
     public static readonly Surface Openings = new("openings", 128, Doors);
     public static readonly Surface Fruit = new("fruit", 48, Fruits);
     public static readonly Surface Lamp = new("lamplight", 32, () => Plain(32, 32, (u, v) => new(1, 0.86f, 0.52f, 1)));

@@ -23,11 +23,11 @@ public static class TerrainFiles
                 BinaryPrimitives.WriteUInt16LittleEndian(heights.AsSpan((r * Land.Side + c) * 2), Land.ToWord(land.Vertex(r0 + r, c0 + c)));
         File.WriteAllBytes(Path.Combine(folder, "height.r16"), heights);
 
-        Control(folder, column, row, land, ground);
+        Control(folder, column, row, ground);
         File.WriteAllText(Path.Combine(folder, "terrain.json"), Describe(column, row).ToJsonString());
     }
 
-    private static void Control(string folder, int column, int row, Land land, Ground ground)
+    private static void Control(string folder, int column, int row, Ground ground)
     {
         Picture[] maps = [new(Texels, Texels), new(Texels, Texels), new(Texels, Texels)];
         var corner = new Vector2((column - 20) * BlockSize, (row - 18) * BlockSize) - Square;
@@ -36,7 +36,7 @@ public static class TerrainFiles
             Span<float> w = stackalloc float[12];
             for (int x = 0; x < Texels; x++)
             {
-                ground.Covers(land, corner + new Vector2(x, y) * Ground.Step, w[..10]);
+                ground.Covers(corner + new Vector2(x, y) * Ground.Step, w[..10]);
                 int i = (y * Texels + x) * 4;
                 for (int k = 0; k < 12; k++) maps[k / 4].Pixels[i + k % 4] = k < 10 ? Picture.Byte(w[k]) : (byte)0;
             }

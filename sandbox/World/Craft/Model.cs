@@ -157,14 +157,24 @@ public sealed class Model(string name)
         }
     }
 
-    /// <summary>A lump: a ball of 20 · 4^detail triangles, stretched and dented by noise. Rocks are flat-shaded, foliage smooth.</summary>
-    public void Lump(Surface s, Vector3 centre, Vector3 radius, int detail, float dents, int seed, bool smooth = false, float floor = float.MinValue)
+    /// <summary>
+    /// A lump: a ball of 20 · 4^detail triangles, stretched and dented by noise. Rocks are flat-shaded and may have
+    /// slices cut off, which gives them broken edges.
+    /// </summary>
+    public void Lump(Surface s, Vector3 centre, Vector3 radius, int detail, float dents, int seed, bool smooth = false, float floor = float.MinValue, int cuts = 0)
     {
         var (points, faces) = Ball(detail);
         var shaped = new Vector3[points.Length];
         for (int i = 0; i < points.Length; i++)
         {
             var p = points[i];
+            for (int k = 0; k < cuts; k++)
+            {
+                float y = Noise.Hash(k, seed, 801) * 1.5f - 0.6f, a = (k + Noise.Hash(k, seed, 802)) * 2.4f, ring = MathF.Sqrt(MathF.Max(0, 1 - y * y));
+                Vector3 face = new(MathF.Sin(a) * ring, y, MathF.Cos(a) * ring);
+                float over = Vector3.Dot(p, face) - (0.62f + 0.2f * Noise.Hash(k, seed, 803));
+                if (over > 0) p -= face * over;
+            }
             float dent = Noise.Cloud(p.X * 1.3f + 7 + p.Z * 0.7f, p.Y * 1.3f + 9 - p.Z * 1.1f, 2, seed: seed) - 0.5f;
             var q = p * radius * (1 + dent * dents * 2);
             shaped[i] = centre + q;

@@ -53,16 +53,17 @@ public static class Painter
     /// <summary>Fewer distinct tones: invisible, and the files are a third smaller.</summary>
     private static Vector3 Calm(Vector3 c) => new(MathF.Round(c.X * 84) / 84, MathF.Round(c.Y * 84) / 84, MathF.Round(c.Z * 84) / 84);
 
-    /// <summary>A leaf, petal or blade from its stalk to its tip, painted over what is there; lengths are parts of the picture's width.</summary>
-    public static void Leaf(Picture p, Vector2 stalk, float angle, float length, float width, Vector3 colour, Vector3 tip, float fullest = 0.4f)
+    /// <summary>A leaf, petal or blade from its stalk to its tip, painted over what is there; lengths are parts of the picture's width. Wrapped ones come in again on the other side.</summary>
+    public static void Leaf(Picture p, Vector2 stalk, float angle, float length, float width, Vector3 colour, Vector3 tip, float fullest = 0.4f, bool wrap = false)
     {
         Vector2 along = new(MathF.Cos(angle), MathF.Sin(angle)), across = new(-along.Y, along.X);
         var end = stalk + along * length;
         float reach = width + 2f / p.Width;
         int x0 = (int)((MathF.Min(stalk.X, end.X) - reach) * p.Width), x1 = (int)((MathF.Max(stalk.X, end.X) + reach) * p.Width);
         int y0 = (int)((MathF.Min(stalk.Y, end.Y) - reach) * p.Width), y1 = (int)((MathF.Max(stalk.Y, end.Y) + reach) * p.Width);
-        for (int y = Math.Max(0, y0); y <= Math.Min(p.Height - 1, y1); y++)
-            for (int x = Math.Max(0, x0); x <= Math.Min(p.Width - 1, x1); x++)
+        if (!wrap) (x0, y0, x1, y1) = (Math.Max(0, x0), Math.Max(0, y0), Math.Min(p.Width - 1, x1), Math.Min(p.Height - 1, y1));
+        for (int y = y0; y <= y1; y++)
+            for (int x = x0; x <= x1; x++)
             {
                 var d = new Vector2((x + 0.5f) / p.Width, (y + 0.5f) / p.Width) - stalk;
                 float t = Vector2.Dot(d, along) / length, side = Vector2.Dot(d, across);
@@ -71,7 +72,7 @@ public static class Painter
                 float cover = Math.Clamp((half - MathF.Abs(side)) * p.Width + 0.5f, 0, 1);
                 if (cover <= 0) continue;
                 var c = Vector3.Lerp(colour, tip, t) * (1 + 0.16f * Math.Sign(side) * Math.Clamp(MathF.Abs(side) * p.Width, 0, 1));
-                int i = (y * p.Width + x) * 4;
+                int i = ((y + p.Height) % p.Height * p.Width + (x + p.Width) % p.Width) * 4;
                 for (int k = 0; k < 3; k++)
                     p.Pixels[i + k] = Picture.Byte(Noise.Mix(p.Pixels[i + k] / 255f, k == 0 ? c.X : k == 1 ? c.Y : c.Z, cover));
                 p.Pixels[i + 3] = Picture.Byte(MathF.Max(p.Pixels[i + 3] / 255f, cover));

@@ -137,6 +137,7 @@ public static class Houses
             m.Quad(tiles, P(half, bendY, bendZ), P(-half, bendY, bendZ), P(-half, y + rise, 0), P(half, y + rise, 0));
             // Underside and the board along the eave.
             m.Quad(Surfaces.Timber, P(-half, eaveY - 7, eaveZ), P(half, eaveY - 7, eaveZ), P(half, bendY - 9, bendZ), P(-half, bendY - 9, bendZ));
+            m.Quad(Surfaces.Timber, P(-half, bendY - 9, bendZ), P(half, bendY - 9, bendZ), P(half, y + rise - 10, 0), P(-half, y + rise - 10, 0));
             m.Quad(Surfaces.Timber, P(half, eaveY - 7, eaveZ), P(-half, eaveY - 7, eaveZ), P(-half, eaveY, eaveZ), P(half, eaveY, eaveZ));
             // Gable wall and barge boards at this end.
             float x = side * w / 2, edge = side * half;

@@ -304,11 +304,11 @@ public static class Landmarks
         }
         for (int i = 0; i < 5; i++)
         {
-            m.Lump(Surfaces.Boulder, new(-190, 60 + i * 150, -40 - i * 8), new(120, 130, 110), 1, 0.4f, 400 + i);
-            m.Lump(Surfaces.Boulder, new(190, 60 + i * 150, -40 - i * 8), new(120, 130, 110), 1, 0.4f, 410 + i);
-            m.Lump(Surfaces.Boulder, new(0, 40 + i * 130, -90), new(150, 120, 90), 1, 0.3f, 420 + i);
+            m.Lump(Surfaces.Boulder, new(-190, 60 + i * 150, -40 - i * 8), new(120, 130, 110), 1, 0.2f, 400 + i, cuts: 8);
+            m.Lump(Surfaces.Boulder, new(190, 60 + i * 150, -40 - i * 8), new(120, 130, 110), 1, 0.2f, 410 + i, cuts: 8);
+            m.Lump(Surfaces.Boulder, new(0, 40 + i * 130, -90), new(150, 120, 90), 1, 0.2f, 420 + i, cuts: 8);
         }
-        for (int i = 0; i < 4; i++) m.Lump(Surfaces.Boulder, new(-130 + i * 90, -14, 150 + 30 * (i % 2)), new(38, 34, 34), 1, 0.4f, 430 + i);
+        for (int i = 0; i < 4; i++) m.Lump(Surfaces.Boulder, new(-130 + i * 90, -14, 150 + 30 * (i % 2)), new(38, 34, 34), 1, 0.2f, 430 + i, cuts: 8);
         return m;
     }
 

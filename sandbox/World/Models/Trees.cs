@@ -52,16 +52,16 @@ public static class Trees
         Vector3 lean = new((Hash(seed, 1) - 0.5f) * 30, 0, (Hash(seed, 2) - 0.5f) * 30), top = new Vector3(0, fork, 0) + lean;
         m.Tube(bark, 7, (new(0, -25, 0), thick * 2.0f), (new(0, 12, 0), thick * 1.25f), (top * 0.6f, thick * 0.95f), (top, thick * 0.85f));
 
-        int clouds = 5;
-        for (int i = 0; i < clouds; i++)
+        int around = height > 440 ? 6 : 5;
+        for (int i = 0; i <= around; i++)
         {
-            float a = i * MathF.Tau / (clouds - 1) + seed;
-            bool crown = i == clouds - 1;
-            float r = radius * (crown ? 0.62f : 0.5f + 0.1f * Hash(seed, i + 10));
-            Vector3 at = crown ? lean * 1.5f + new Vector3(0, height - r * 0.75f, 0)
-                : lean + new Vector3(MathF.Sin(a) * (radius - r), height * (0.5f + 0.14f * Hash(seed, i + 20)), MathF.Cos(a) * (radius - r));
+            float a = i * MathF.Tau / around + seed + 0.5f * Hash(seed, i);
+            bool crown = i == around;
+            float r = radius * (crown ? 0.66f : 0.46f + 0.16f * Hash(seed, i + 10));
+            Vector3 at = crown ? lean * 1.5f + new Vector3(0, height - r * 0.72f, 0)
+                : lean + new Vector3(MathF.Sin(a) * (radius - r * 0.9f), height * (0.46f + 0.2f * Hash(seed, i + 20)), MathF.Cos(a) * (radius - r * 0.9f));
             m.Tube(bark, 4, (top - new Vector3(0, 8, 0), thick * 0.6f), (Vector3.Lerp(top, at, 0.55f) + new Vector3(0, -8, 0), thick * 0.4f), (at, thick * 0.15f));
-            Cloud(m, leaves, at, new(r, r * 0.78f, r), crown ? 16 : 13, seed * 100 + i, lean + new Vector3(0, height * 0.55f, 0));
+            Cloud(m, leaves, at, new(r, r * 0.74f, r), crown ? 17 : 13, seed * 100 + i, lean + new Vector3(0, height * 0.52f, 0));
         }
         return m;
     }
@@ -104,49 +104,27 @@ public static class Trees
         return m;
     }
 
-    /// <summary>Tiers of drooping branches round a straight stem.</summary>
+    /// <summary>Tiers of drooping needle skirts round a straight stem, each sheet from the stem down to its ragged hem.</summary>
     private static Model Conifer(string name, float height, float radius, int seed)
     {
         var m = new Model(name);
-        m.Tube(Greenery.PineBark, 6, (new(0, -25, 0), height * 0.034f), (new(0, height * 0.4f, 0), height * 0.02f), (new(0, height * 0.93f, 0), 2));
-        int tiers = 8;
-        for (int tier = 0; tier < tiers; tier++)
+        m.Tube(Greenery.PineBark, 6, (new(0, -25, 0), height * 0.034f), (new(0, height * 0.4f, 0), height * 0.02f), (new(0, height * 0.9f, 0), 2));
+        const int Tiers = 9;
+        for (int tier = 0; tier < Tiers; tier++)
         {
-            float t = tier / (tiers - 1f), y = height * (0.17f + 0.72f * t), reach = radius * (1 - t * 0.82f) * (0.92f + 0.16f * Hash(seed, tier));
-            int branches = tier < 5 ? 7 : 5;
-            for (int k = 0; k < branches; k++)
+            float t = tier / (Tiers - 1f), reach = radius * (1.02f - t * 0.86f) * (0.94f + 0.12f * Hash(seed, tier)), top = height * (0.3f + 0.7f * t), drop = reach * 0.62f + height * 0.085f;
+            int sheets = tier < 6 ? 7 : 5;
+            for (int k = 0; k < sheets; k++)
             {
-                float a = k * MathF.Tau / branches + tier * 0.62f + (Hash(seed * 9 + tier, k) - 0.5f) * 0.35f;
-                Vector3 outward = new(MathF.Sin(a), 0, MathF.Cos(a)), side = new(MathF.Cos(a), 0, -MathF.Sin(a));
-                float half = reach * 0.55f, droop = reach * (0.42f - 0.14f * t);
-                Vector3 root = new(0, y + reach * 0.12f, 0), tip = root + outward * reach - new Vector3(0, droop, 0);
-                // The picture's stem runs from left to right: root to tip. Bent once along it like a saddle roof.
-                var light = Vector3.Normalize(outward * 0.75f + new Vector3(0, 0.8f, 0));
-                var sag = new Vector3(0, -half * 0.42f, 0);
-                Wing(m, root, tip, side * half + sag, light, false);
-                Wing(m, root, tip, -side * half + sag, light, true);
+                float a = k * MathF.Tau / sheets + tier * 0.7f + (Hash(seed * 9 + tier, k) - 0.5f) * 0.3f, half = MathF.PI / sheets * 1.22f, far = reach * (0.86f + 0.28f * Hash(seed + tier, k, 3));
+                Vector3 Out(float angle, float r, float y) => new(MathF.Sin(angle) * r, y, MathF.Cos(angle) * r);
+                var light = Vector3.Normalize(Out(a, 0.8f, 0.75f));
+                float hem = top - drop * (0.9f + 0.25f * Hash(seed + tier, k, 4));
+                // Seen from outside the angle grows to the left.
+                m.Picture(Greenery.Pine, Out(a + half, far, hem), Out(a - half, far, hem), Out(a - half * 0.7f, reach * 0.1f, top), Out(a + half * 0.7f, reach * 0.1f, top), new(0, 0, 1, 1), light);
             }
         }
         return m;
-    }
-
-    private static void Wing(Model m, Vector3 root, Vector3 tip, Vector3 edge, Vector3 light, bool lower)
-    {
-        float v = lower ? 0 : 1;
-        int i = m.Vertex(Greenery.Pine, root, light, new(0, 0.5f));
-        m.Vertex(Greenery.Pine, tip, light, new(1, 0.5f));
-        m.Vertex(Greenery.Pine, tip + edge * 0.9f, light, new(1, v));
-        m.Vertex(Greenery.Pine, root + edge * 0.9f, light, new(0, v));
-        if (!lower)
-        {
-            m.Face(Greenery.Pine, i, i + 1, i + 2);
-            m.Face(Greenery.Pine, i, i + 2, i + 3);
-        }
-        else
-        {
-            m.Face(Greenery.Pine, i, i + 2, i + 1);
-            m.Face(Greenery.Pine, i, i + 3, i + 2);
-        }
     }
 
     private static Model Bare(string name, float height, int seed)
