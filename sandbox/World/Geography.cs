@@ -26,7 +26,7 @@ public static class Geography
     public static readonly Vector2 Temple = new(2750, 1700), Lighthouse = new(-4560, 2800), Windmill = new(1350, -3900);
     public static readonly Vector2 Waterfall = new(8900, -3500), Ruins = new(1500, 8000), Stones = new(6400, 2300);
     public static readonly Vector2 Pass = new(13600, -600), Lake = new(25200, 1200), Hamlet = new(6200, 23500), Shrine = new(30500, 27000);
-    public const float LakeRadius = 2700, LakeLevel = 1500;
+    public const float LakeRadius = 2700, LakeLevel = 430;
 
     public static readonly Vector2[] River =
         [Waterfall, new(7700, -3050), new(5900, -2350), new(3900, -2250), new(2100, -1750), new(240, -1800), new(-1400, -2150), new(-3200, -2500), new(-5600, -2700)];
@@ -42,7 +42,7 @@ public static class Geography
         new(110, false, new(4300, 550), new(5300, 1400), new(6350, 2200)),
         new(110, false, new(4300, 550), new(6000, 100), new(7700, 500), new(8900, 100), new(9800, 900), new(10800, 200), new(11700, 500), new(12600, -400), new(13600, -600),
             new(15000, -100), new(16600, 900), new(18800, 600), new(20700, 1600), new(22000, 2600)),
-        new(110, false, new(5900, -1400), new(7200, -2400), new(8100, -3450)),
+        new(110, false, new(5900, -1400), new(7050, -1850), new(8200, -2600)),
         new(110, false, new(4300, 550), new(5000, -600), new(5900, -1400)),
         new(130, false, new(0, 0), new(60, 900), new(300, 1900), new(150, 3300), new(600, 5000), new(300, 6600), new(1300, 7700)),
         new(110, false, new(300, 6600), new(-500, 8600), new(300, 11000), new(1700, 13600), new(1900, 17000), new(3800, 20000), new(5500, 22600), new(6200, 23500)),
@@ -54,12 +54,12 @@ public static class Geography
     public static readonly Level[] Levels =
     [
         new(new(0, 0), 1260, 2050, 150),
-        new(Temple, 430, 1300, 560),
+        new(Temple, 570, 1400, 560),
         new(Lighthouse, 260, 800, 260),
         new(Windmill, 330, 900, 230),
         new(Ruins, 520, 1100),
         new(Stones, 620, 1400, 210),
-        new(Pass, 260, 900),
+        new(Pass, 330, 1200, 2150),
         new(Hamlet, 700, 1600, 330),
         new(Shrine, 620, 1500, 620),
         new(new(-2450, 260), 180, 620, 34),

@@ -15,7 +15,7 @@ public static class Greenery
     public static readonly Surface Linden = Card("leaves_linden", () => Twigs(0x6D8E33, 0xABB552, 304));
     public static readonly Surface Amber = Card("leaves_amber", () => Twigs(0xB5642A, 0xDDA23C, 305));
     public static readonly Surface Scarlet = Card("leaves_scarlet", () => Twigs(0x9C3B2A, 0xD06D38, 306));
-    public static readonly Surface Cherry = Card("leaves_cherry", () => Twigs(0xC98295, 0xEBBFC4, 307));
+    public static readonly Surface Cherry = Card("leaves_cherry", () => Twigs(0xDD93A6, 0xF8CFD3, 307));
     public static readonly Surface Pine = Card("leaves_pine", () => Needles(0x2F5238, 0x5E8449, 308));
     public static readonly Surface Grass = Card("grass", () => Blades(0x55752F, 0xA0AE50, 309, 0));
     public static readonly Surface DryGrass = Card("grass_dry", () => Blades(0x7F8040, 0xBDB263, 310, 0));
@@ -48,12 +48,12 @@ public static class Greenery
     {
         Vector3 d = Rgb(dark), l = Rgb(light);
         var p = Clear(256, 256, Vector3.Lerp(d, l, 0.35f));
-        const int Count = 210;
+        const int Count = 420;
         for (int i = 0; i < Count; i++)
         {
-            float front = (float)i / Count, r = MathF.Sqrt(Hash(i, 1, seed)) * 0.37f, a = Hash(i, 2, seed) * MathF.Tau;
+            float front = (float)i / Count, r = MathF.Sqrt(Hash(i, 1, seed)) * (0.36f + 0.06f * MathF.Sin(Hash(i, 2, seed) * 5 * MathF.Tau)), a = Hash(i, 2, seed) * MathF.Tau;
             Vector2 at = new(0.5f + MathF.Cos(a) * r, 0.5f + MathF.Sin(a) * r);
-            float turn = a + (Hash(i, 3, seed) - 0.5f) * 2.2f, length = 0.075f + 0.045f * Hash(i, 4, seed);
+            float turn = a + (Hash(i, 3, seed) - 0.5f) * 2.2f, length = 0.052f + 0.032f * Hash(i, 4, seed);
             float tone = Math.Clamp(front * 0.65f + (0.5f - at.Y) * 0.55f + Hash(i, 5, seed) * 0.3f, 0, 1);
             var c = Vector3.Lerp(d * 0.82f, l, tone);
             Leaf(p, at, turn, length, length * 0.36f, c, c * 1.1f);

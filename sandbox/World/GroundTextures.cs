@@ -11,7 +11,7 @@ public static class GroundTextures
     /// <summary>Server units that one copy of the texture covers.</summary>
     public static float Covers(Cover cover) => cover switch
     {
-        Cover.Rock => 1024,
+        Cover.Rock => 640,
         Cover.Cobble => 170,
         Cover.Field => 256,
         Cover.Snow or Cover.Sand => 512,
@@ -76,43 +76,44 @@ public static class GroundTextures
         return p;
     }
 
+    /// <summary>Trodden earth with small flat stones.</summary>
     private static Picture Earth(int light, int dark, int seed)
     {
-        Vector3 l = Rgb(light), d = Rgb(dark), stone = Rgb(0xA79B86);
+        Vector3 l = Rgb(light), d = Rgb(dark), stone = Rgb(0xA8977C);
         float Pebble(float u, float v)
         {
-            var (near, _, id) = Cells(u * 26, v * 26, 26, seed, 0.9f);
-            return id > 0.8f ? MathF.Max(0, 0.1f + id * 0.22f - near) * 1.1f : 0;
+            var (near, _, id) = Cells(u * 30, v * 30, 30, seed, 0.9f);
+            return id > 0.84f ? Step(0.34f, 0.24f, near + (id - 0.84f)) : 0;
         }
-        return Relief(512, 2.0f, (u, v) => Cloud(u * 12, v * 12, 4, 12, seed) * 0.32f + Pebble(u, v), (u, v, h) =>
+        return Relief(512, 1.3f, (u, v) => Cloud(u * 14, v * 14, 5, 14, seed) * 0.5f + Pebble(u, v) * 0.1f, (u, v, h) =>
         {
-            var c = Vector3.Lerp(d, l, Step(0.3f, 0.68f, Cloud(u * 6, v * 6, 4, 6, seed + 5)));
-            return Vector3.Lerp(c, stone, Math.Clamp(Pebble(u, v) * 6, 0, 0.5f));
+            var c = Vector3.Lerp(d, l, Step(0.28f, 0.7f, Cloud(u * 6, v * 6, 5, 6, seed + 5)));
+            return Vector3.Lerp(c, stone, Pebble(u, v) * 0.55f);
         });
     }
 
     private static Picture Dunes()
     {
-        Vector3 l = Rgb(0xD9C08D), d = Rgb(0xC4A674);
-        float Ripple(float u, float v) => 0.5f + 0.5f * MathF.Sin((v * 18 + Cloud(u * 4, v * 4, 3, 4, 111) * 2.6f + u * 3) * MathF.Tau);
-        return Relief(512, 0.5f, (u, v) => Ripple(u, v) * 0.35f + Cloud(u * 60, v * 60, 2, 60, 112) * 0.3f, (u, v, h) =>
-            Vector3.Lerp(d, l, 0.35f * Ripple(u, v) + 0.65f * Cloud(u * 5, v * 5, 4, 5, 113)));
+        Vector3 l = Rgb(0xDCC594), d = Rgb(0xC9AE7C);
+        float Ripple(float u, float v) => 0.5f + 0.5f * MathF.Sin((v * 14 + Cloud(u * 4, v * 4, 3, 4, 111) * 3.4f + u * 3) * MathF.Tau);
+        return Relief(512, 0.4f, (u, v) => Ripple(u, v) * 0.3f + Cloud(u * 60, v * 60, 2, 60, 112) * 0.35f, (u, v, h) =>
+            Vector3.Lerp(d, l, 0.25f * Ripple(u, v) + 0.75f * Cloud(u * 5, v * 5, 4, 5, 113)));
     }
 
+    /// <summary>Weathered cliff: broad ledges, broken up by cracks that run in all directions.</summary>
     private static Picture Crag()
     {
-        Vector3 l = Rgb(0xA09181), d = Rgb(0x6F6660), warm = Rgb(0xA8835F), moss = Rgb(0x6D7546);
-        float Layers(float u, float v)
+        Vector3 l = Rgb(0xAC9C88), d = Rgb(0x7D7266), warm = Rgb(0xB08C68), moss = Rgb(0x7A8048);
+        float Ledges(float u, float v)
         {
-            float bend = Cloud(u * 3, v * 3, 4, 3, 121);
-            float y = v * 9 + bend * 2.4f, band = y - MathF.Floor(y);
-            return 0.55f * Step(0, 0.75f, band) * (1 - Step(0.86f, 1, band)) + 0.55f * Ridge(u * 5, v * 5, 4, 5, 122);
+            float bend = Cloud(u * 3, v * 3, 4, 3, 121), y = v * 7 + bend * 3.2f, band = y - MathF.Floor(y);
+            return 0.32f * Step(0, 0.55f, band) * (1 - Step(0.6f, 1, band)) + 0.4f * Ridge(u * 5 + bend, v * 5, 4, 5, 122) + 0.45f * Cloud(u * 9, v * 9, 4, 9, 125);
         }
-        return Relief(1024, 2.2f, Layers, (u, v, h) =>
+        return Relief(1024, 2.0f, Ledges, (u, v, h) =>
         {
-            var c = Vector3.Lerp(d, l, Step(0.15f, 0.8f, h));
-            c = Vector3.Lerp(c, warm, 0.4f * Step(0.45f, 0.7f, Cloud(u * 4, v * 8, 3, 4, 123)));
-            return Vector3.Lerp(c, moss, 0.35f * Step(0.56f, 0.7f, Cloud(u * 7, v * 7, 3, 7, 124)));
+            var c = Vector3.Lerp(d, l, Step(0.2f, 0.85f, h));
+            c = Vector3.Lerp(c, warm, 0.45f * Step(0.45f, 0.7f, Cloud(u * 4, v * 8, 3, 4, 123)));
+            return Vector3.Lerp(c, moss, 0.4f * Step(0.56f, 0.7f, Cloud(u * 7, v * 7, 3, 7, 124)));
         });
     }
 

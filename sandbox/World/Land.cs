@@ -50,6 +50,13 @@ public sealed class Land
         return z11 + (1 - fx) * (z10 - z11) + (1 - fy) * (z01 - z11);
     }
 
+    /// <summary>How high the ground lies above the sea, or above the mountain lake near it; below 0 there is water.</summary>
+    public float Dry(Vector2 p)
+    {
+        float z = At(p) - SeaLevel, half = LakeRadius * 1.15f;
+        return MathF.Abs(p.X - Lake.X) < half && MathF.Abs(p.Y - Lake.Y) < half ? z - LakeLevel : z;
+    }
+
     /// <summary>Ground normal in scene axes (X = south, Y = up, Z = east), smoothed over a step.</summary>
     public Vector3 Normal(Vector2 p, float step = 90)
     {
@@ -63,9 +70,11 @@ public sealed class Land
     /// <summary>How far inland a point lies; below 0 it is in the sea.</summary>
     public static float Inland(Vector2 p)
     {
-        Vector2 q = p + Square - new Vector2(West, North);
-        float wobble = (Noise.Cloud(p.X / 3800, p.Y / 3800, 3, seed: 11) - 0.5f) * 3400;
-        float edge = MathF.Min(MathF.Min(q.X, Columns * BlockSize - q.X), MathF.Min(q.Y, Rows * BlockSize - q.Y));
+        float wobble = (Noise.Cloud(p.X / 3800, p.Y / 3800, 3, seed: 11) - 0.5f) * 5200;
+        // Distance to the edge of the blocks, with wide round corners.
+        const float Half = Columns * BlockSize / 2, Corner = 16000;
+        var q = Vector2.Abs(p + Square - new Vector2(West + Half, North + Half)) - new Vector2(Half - Corner);
+        float edge = Corner - Vector2.Max(q, default).Length() - MathF.Min(MathF.Max(q.X, q.Y), 0);
         float inland = edge - 4300 + wobble;
         float ripple = (Noise.Cloud(p.X / 900, p.Y / 900, 2, seed: 12) - 0.5f) * 420;
         foreach (var (at, radius) in Bays) inland = MathF.Min(inland, Vector2.Distance(p, at) - radius + ripple);
@@ -167,10 +176,17 @@ public sealed class Land
         return Noise.Mix(MathF.Max(rim, MathF.Min(z, rim + (d - shore) * 0.5f)), MathF.Max(z, rim), Noise.Step(shore + 900, LakeRadius * 1.7f, d));
     });
 
-    /// <summary>Roads climb evenly: the ground follows the road's smoothed height and eases back on both sides.</summary>
+    /// <summary>
+    /// Roads climb evenly and never more than three in ten: the ground follows the road's smoothed height and eases back on
+    /// both sides, the wider the deeper it was cut.
+    /// </summary>
     private void Grade(Road road, Vector2[] curve)
     {
-        var z = curve.Select(Wide).ToArray();
+        const float Steepest = 0.3f;
+        var ground = curve.Select(Wide).ToArray();
+        var z = ground.ToArray();
+        for (int i = 1; i < z.Length; i++) z[i] = MathF.Min(z[i], z[i - 1] + Steepest * Vector2.Distance(curve[i], curve[i - 1]));
+        for (int i = z.Length - 2; i >= 0; i--) z[i] = MathF.Min(z[i], z[i + 1] + Steepest * Vector2.Distance(curve[i], curve[i + 1]));
         for (int pass = 0; pass < 3; pass++)
         {
             var smooth = new float[z.Length];
@@ -181,22 +197,21 @@ public sealed class Land
             }
             z = smooth;
         }
-        var nearest = new Dictionary<int, (float Distance, float Z)>();
-        float inner = road.Width * 0.5f + 110, outer = inner + 420;
+        var nearest = new Dictionary<int, (float Part, float Z)>();
+        float inner = road.Width * 0.5f + 110;
         for (int i = 0; i < curve.Length; i++)
         {
-            int c0 = (int)((curve[i].X + Square.X - West) / Cell), r0 = (int)((curve[i].Y + Square.Y - North) / Cell);
-            for (int r = r0 - 5; r <= r0 + 6; r++)
-                for (int c = c0 - 5; c <= c0 + 6; c++)
+            float outer = inner + 420 + MathF.Min(1500, MathF.Abs(ground[i] - z[i]) * 0.9f);
+            int c0 = (int)((curve[i].X + Square.X - West) / Cell), r0 = (int)((curve[i].Y + Square.Y - North) / Cell), n = (int)(outer / Cell) + 1;
+            for (int r = Math.Max(0, r0 - n); r <= Math.Min(Height - 1, r0 + n); r++)
+                for (int c = Math.Max(0, c0 - n); c <= Math.Min(Width - 1, c0 + n); c++)
                 {
-                    if (r < 0 || c < 0 || r >= Height || c >= Width) continue;
-                    float d = Vector2.Distance(Point(r, c), curve[i]);
+                    float part = (Vector2.Distance(Point(r, c), curve[i]) - inner) / (outer - inner);
                     int key = r * Width + c;
-                    if (d < outer && (!nearest.TryGetValue(key, out var best) || d < best.Distance)) nearest[key] = (d, z[i]);
+                    if (part < 1 && (!nearest.TryGetValue(key, out var best) || part < best.Part)) nearest[key] = (part, z[i]);
                 }
         }
-        foreach (var (key, (distance, height)) in nearest)
-            _z[key] = Noise.Mix(height, _z[key], Noise.Step(inner, outer, distance));
+        foreach (var (key, (part, height)) in nearest) _z[key] = Noise.Mix(height, _z[key], Noise.Step(0, 1, part));
     }
 
     /// <summary>The river lies at sea level all the way, so the sea's own sheet fills it.</summary>

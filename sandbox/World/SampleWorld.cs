@@ -18,8 +18,8 @@ public static class SampleWorld
     public static readonly (string Name, int X, int Y)[] Spots =
     [
         Spot("market square", default), Spot("west gate", new(-980, 80)), Spot("forest edge", new(190, 3000)), Spot("beach", new(-2600, 900)),
-        Spot("temple hill", new(2350, 1330)), Spot("monsters' field", new(5300, 1400)), Spot("forest ruins", Ruins + new Vector2(0, 200)),
-        Spot("mountain pass", Pass), Spot("lake", new(22000, 2600)), Spot("autumn hamlet", Hamlet), Spot("blossom shrine", new(29600, 26150)),
+        Spot("temple hill", Temple + new Vector2(-440, 130)), Spot("monsters' field", new(5300, 1400)), Spot("forest ruins", Ruins + new Vector2(0, 200)),
+        Spot("mountain pass", Pass), Spot("lake", new(22000, 2600)), Spot("autumn hamlet", Hamlet), Spot("blossom shrine", Shrine + new Vector2(-70, -440)),
     ];
 
     private static readonly Lazy<Land> _land = new(() => new Land());

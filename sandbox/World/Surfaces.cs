@@ -27,8 +27,8 @@ public static class Surfaces
     public static readonly Surface BlueCloth = new("cloth_blue", 64, () => Stripes(0x3F6C8E, 0xD9CBAA, 217)) { TwoSided = true, Airy = true };
     public static readonly Surface GoldCloth = new("cloth_gold", 64, () => Stripes(0xC7923B, 0xD9CBAA, 218)) { TwoSided = true, Airy = true };
     public static readonly Surface Sail = new("sail", 96, () => Stripes(0xC9BC9E, 0xD6CBB0, 219)) { TwoSided = true, Airy = true };
-    public static readonly Surface Boulder = new("boulder", 160, () => Rock(0xB3A793, 0x837B6E, 0x83894A, 220));
-    public static readonly Surface RedBoulder = new("boulder_warm", 160, () => Rock(0xC29A76, 0x93705A, 0x8A8650, 221));
+    public static readonly Surface Boulder = new("boulder", 230, () => Rock(0xB3A793, 0x837B6E, 0x83894A, 220));
+    public static readonly Surface RedBoulder = new("boulder_warm", 230, () => Rock(0xC29A76, 0x93705A, 0x8A8650, 221));
     public static readonly Surface Openings = new("openings", 128, Doors);
     public static readonly Surface Fruit = new("fruit", 48, Fruits);
     public static readonly Surface Lamp = new("lamplight", 32, () => Plain(32, 32, (u, v) => new(1, 0.86f, 0.52f, 1)));
@@ -150,11 +150,19 @@ public static class Surfaces
             Vector3.Lerp(ca, cb, Step(0.46f, 0.54f, 0.5f + 0.5f * MathF.Sin(u * 2 * MathF.Tau))) * (0.85f + 0.25f * Cloud(u * 3, v * 3, 3, 3, seed + 1)));
     }
 
+    /// <summary>Broken planes, each tilted its own way, with grain and moss in the hollows.</summary>
     private static Picture Rock(int light, int dark, int moss, int seed)
     {
         Vector3 l = Rgb(light), d = Rgb(dark), m = Rgb(moss);
-        return Relief(256, 2.2f, (u, v) => 0.6f * Ridge(u * 4, v * 4, 4, 4, seed) + 0.5f * Cloud(u * 8, v * 8, 3, 8, seed + 1), (u, v, h) =>
-            Vector3.Lerp(Vector3.Lerp(d, l, Step(0.2f, 0.85f, h)), m, 0.55f * Step(0.54f, 0.7f, Cloud(u * 4, v * 4, 4, 4, seed + 2))));
+        float Plane(float u, float v, int n, int s)
+        {
+            float bend = (Cloud(u * 4, v * 4, 3, 4, s + 7) - 0.5f) * 1.4f;
+            var (_, edge, id) = Cells(u * n + bend, v * n - bend, n, s, 0.95f);
+            float a = id * MathF.Tau;
+            return (MathF.Cos(a) * MathF.Sin(u * MathF.Tau) + MathF.Sin(a) * MathF.Sin(v * MathF.Tau)) * 0.35f + id * 0.5f + MathF.Min(edge, 0.08f) * 2;
+        }
+        return Relief(256, 1.5f, (u, v) => Plane(u, v, 4, seed) * 0.55f + Plane(u, v, 9, seed + 3) * 0.22f + Cloud(u * 16, v * 16, 4, 16, seed + 1) * 0.5f, (u, v, h) =>
+            Vector3.Lerp(Vector3.Lerp(d, l, Step(0.2f, 0.9f, h)), m, 0.5f * Step(0.55f, 0.72f, Cloud(u * 4, v * 4, 4, 4, seed + 2))));
     }
 
     /// <summary>Windows, doors and a gate in one picture, each drawn into its own part.</summary>

@@ -36,6 +36,12 @@ public static class Village
         {
             var style = Models.Houses.Styles.First(h => h.Name == model);
             s.Build(model, new(x, y), yaw, style.Width, style.Depth, 60 + style.Storeys * 45);
+            if (Noise.Hash((int)x, (int)y, 505) < 0.6f) // ivy on the wall beside the front
+            {
+                float side = yaw + MathF.PI / 2;
+                var wall = new Vector2(x, y) + new Vector2(MathF.Cos(side), MathF.Sin(side)) * (style.Width / 2 + 2) - new Vector2(MathF.Cos(yaw), MathF.Sin(yaw)) * style.Depth * 0.1f;
+                s.Put("Ivy", wall, side, 0.8f + 0.3f * Noise.Hash((int)x, (int)y, 506));
+            }
         }
     }
 
@@ -50,6 +56,7 @@ public static class Village
             ("Table", 190, 345, 0.1f), ("Table", 330, 345, -0.15f), ("Banner", -95, -352, 1.57f), ("Banner", 95, -352, 1.57f), ("Well", -640, 30, 0.3f), ("Anvil", 420, 80, 0), ("Woodpile", -380, 400, 0.2f),
         ];
         foreach (var (model, x, y, yaw) in things) s.Set(model, new(x, y), yaw, 45);
+        foreach (var (x, y, yaw) in new[] { (0f, -372f, 1.57f), (372f, 0f, 0f), (0f, 378f, 1.57f), (-374f, 0f, 0f) }) s.Put("Bunting", new(x, y), yaw);
         foreach (var (x, y) in new[] { (-330f, -330f), (330f, -345f), (345f, 300f), (-330f, 310f) })
             s.Set("LampPost", new(x * 0.94f, y * 0.94f), MathF.Atan2(-y, -x), 16);
     }

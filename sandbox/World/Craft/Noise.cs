@@ -36,12 +36,14 @@ public static class Noise
             sum += Value(x, y, period, seed + i * 17) * w;
             weight += w;
             w *= 0.5f;
-            x *= 2;
-            y *= 2;
-            if (period != Endless) period *= 2;
+            (x, y, period) = Finer(x, y, period);
         }
         return sum / weight;
     }
+
+    /// <summary>The next octave. Noise without a period is turned as well, which hides its lattice.</summary>
+    private static (float X, float Y, int Period) Finer(float x, float y, int period) =>
+        period == Endless ? (1.6f * x + 1.2f * y, 1.6f * y - 1.2f * x, period) : (x * 2, y * 2, period * 2);
 
     /// <summary>Sharp crests 0..1: mountain ridges, veins, folds.</summary>
     public static float Ridge(float x, float y, int octaves, int period = Endless, int seed = 0)
@@ -55,9 +57,7 @@ public static class Noise
             weight += w;
             carry = Math.Clamp(crest * 1.4f, 0.2f, 1);
             w *= 0.5f;
-            x *= 2;
-            y *= 2;
-            if (period != Endless) period *= 2;
+            (x, y, period) = Finer(x, y, period);
         }
         return sum / weight;
     }

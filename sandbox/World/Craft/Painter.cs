@@ -71,7 +71,7 @@ public static class Painter
                 float half = width * (t < fullest ? MathF.Sqrt(t / fullest) : MathF.Sqrt((1 - t) / (1 - fullest)));
                 float cover = Math.Clamp((half - MathF.Abs(side)) * p.Width + 0.5f, 0, 1);
                 if (cover <= 0) continue;
-                var c = Vector3.Lerp(colour, tip, t) * (1 + 0.16f * Math.Sign(side) * Math.Clamp(MathF.Abs(side) * p.Width, 0, 1));
+                var c = Vector3.Lerp(colour, tip, t) * (1 + 0.09f * Math.Sign(side) * Math.Clamp(MathF.Abs(side) * p.Width, 0, 1));
                 int i = ((y + p.Height) % p.Height * p.Width + (x + p.Width) % p.Width) * 4;
                 for (int k = 0; k < 3; k++)
                     p.Pixels[i + k] = Picture.Byte(Noise.Mix(p.Pixels[i + k] / 255f, k == 0 ? c.X : k == 1 ? c.Y : c.Z, cover));

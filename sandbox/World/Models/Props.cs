@@ -35,6 +35,8 @@ public static class Props
         yield return Sacks();
         yield return Table();
         yield return Anvil();
+        yield return Bunting();
+        yield return Creeper();
     }
 
     private static Model Stall(string name, Surface cloth)
@@ -361,6 +363,39 @@ public static class Props
         m.Lathe(Surfaces.Planks, 0, 0, 8, false, (16, 20), (0, 20));
         m.Block(Surfaces.Iron, 0, 20, 0, 14, 9, 12);
         m.Block(Surfaces.Iron, 0, 29, 0, 40, 9, 15, Model.Sides.None);
+        return m;
+    }
+
+    /// <summary>A sagging line of little flags between two poles, 520 wide.</summary>
+    private static Model Bunting()
+    {
+        var m = new Model("Bunting");
+        const int Flags = 20;
+        Vector3 On(float t) => new(260 - 520 * t, 196 - 44 * (1 - (t * 2 - 1) * (t * 2 - 1)), 0);
+        foreach (float x in new[] { -262f, 262f })
+        {
+            m.Lathe(Surfaces.Timber, x, 0, 6, true, (4.5f, -14), (3.5f, 204));
+            m.Lathe(Surfaces.Gold, x, 0, 6, true, (5, 202), (0, 214));
+        }
+        Surface[] colours = [Surfaces.RedCloth, Surfaces.GoldCloth, Surfaces.BlueCloth];
+        for (int i = 0; i < Flags; i++)
+        {
+            Vector3 a = On((float)i / Flags), b = On((i + 1f) / Flags);
+            m.Triangle(colours[i % 3], Vector3.Lerp(a, b, 0.92f), Vector3.Lerp(a, b, 0.5f) - new Vector3(0, 26, (i % 2 - 0.5f) * 9), Vector3.Lerp(a, b, 0.08f));
+            m.Quad(Surfaces.Sail, a - new Vector3(0, 1.2f, 0), b - new Vector3(0, 1.2f, 0), b + new Vector3(0, 1.2f, 0), a + new Vector3(0, 1.2f, 0));
+        }
+        return m;
+    }
+
+    /// <summary>Ivy that climbs a wall behind it.</summary>
+    private static Model Creeper()
+    {
+        var m = new Model("Ivy");
+        for (int i = 0; i < 11; i++)
+        {
+            float y = 12 + i * 14, x = (Noise.Hash(i, 1, 811) - 0.5f) * (70 - i * 3), half = 34 - i * 1.2f, out_ = 4 + 3 * (i % 3);
+            m.Picture(Greenery.Ivy, new(x + half, y - half, out_), new(x - half, y - half, out_ + 2), new(x - half, y + half, out_), new(x + half, y + half, out_ + 2), new(0, 0, 1, 1), new Vector3(0, 0.35f, 1));
+        }
         return m;
     }
 }
