@@ -27,8 +27,6 @@ public static class UiTex
     private static Dictionary<int, string>? _itemIcons;
     private static bool _opened;
 
-    static UiTex() => Assets.AddSource(typeof(UiTex).Assembly);
-
     /// <summary>A texture with its visible part and size in units of the interface (pixels, but for "@2x" files).</summary>
     internal sealed record Picture(Texture Texture, Rect Opaque, float Density)
     {

@@ -1,0 +1,76 @@
+using System.Globalization;
+using System.Text;
+
+namespace Zq.Sandbox.Skin;
+
+/// <summary>
+/// The layout table: the elements that the windows can't place without it (status boxes, shortcut bar). All other
+/// windows bring rectangles of their own.
+/// </summary>
+internal static class LayoutTable
+{
+    private const string Bar = "ShortcutWnd.ShortcutWnd_DF_";
+
+    public static string Text
+    {
+        get
+        {
+            var text = new StringBuilder("# Parent\tName\tType\tW\tH\tRp\tAp\tRel\tX\tY\tCopy\tTex\tFw\tFh\tOw\tOh\n");
+            Window("StatusWnd", 179, 80);
+            At("StatusWnd", "StatusWnd_LevelTextBox_back", 15, 2, 20, 18);
+            Wide("StatusWnd", "UserName", 38, 4, 46, 14);
+            Wide("StatusWnd", "CPBar", 16, 21, 24, 12);
+            Wide("StatusWnd", "HPBar", 16, 34, 24, 12);
+            Wide("StatusWnd", "MPBar", 16, 47, 24, 12);
+            Wide("StatusWnd", "EXPBar", 16, 60, 24, 11);
+            At("StatusWnd", "LifeForceTex", 16, 70, 9, 9);
+            Wide("StatusWnd", "VpDetailBar", 28, 73, 36, 4);
+
+            Window("TargetStatusWnd", 179, 44);
+            Row("TargetStatusWnd", "btnClose", 12, 12, -9, 5, anchor: 3, texture: "FRAMECTRL.FrameCloseBtn");
+            Wide("TargetStatusWnd", "UserName", 16, 5, 40, 14);
+            Wide("TargetStatusWnd", "barHP", 16, 25, 24, 12);
+
+            Shortcuts("ShortcutWndHorizontal", turned: false);
+            Shortcuts("ShortcutWndVertical", turned: true);
+            return text.ToString();
+
+            void Window(string name, float w, float h) => Row("", name, w, h, 0, 0);
+            void At(string window, string name, float x, float y, float w, float h, string texture = "") => Row(window, name, w, h, x, y, texture: texture);
+
+            // As wide as the window less a margin: the player can draw these boxes wider.
+            void Wide(string window, string name, float x, float y, float less, float h) => Row(window, name, -1, h, x, y, part: 1, more: -less);
+
+            void Row(string window, string name, float w, float h, float x, float y, int anchor = 1, string texture = "", float part = 0, float more = 0) =>
+                text.Append(CultureInfo.InvariantCulture, $"{window}\t{name}\t{(window == "" ? "Window" : "Element")}\t{w}\t{h}\t{anchor}\t{anchor}\t\t{x}\t{y}\t\t{texture}\t{part}\t0\t{more}\t0\n");
+
+            // One row of twelve cells, 506 by 46, or the same turned.
+            void Shortcuts(string window, bool turned)
+            {
+                void Put(string name, float x, float y, float w, float h, string texture = "")
+                {
+                    if (texture != "") texture = Bar + texture;
+                    if (turned) At(window, name, y, x, h, w, texture);
+                    else At(window, name, x, y, w, h, texture);
+                }
+                static string Faces(string button) => $"{button}|{Bar}{button}_Down";
+
+                Put("NumberBG", 14, 13, 18, 20, "Number");
+                Put("PageNumTextBox", 14, 13, 18, 20);
+                Put("NextBtn", 14, 2, 18, 10, Faces("Next"));
+                Put("PrevBtn", 14, 34, 18, 10, Faces("Prev"));
+                for (var i = 0; i < 12; i++)
+                {
+                    Put($"bakdrop{i + 1}", 35 + 37 * i, 5, 36, 36, "Slot");
+                    Put($"Shortcut{i + 1}", 36 + 37 * i, 6, 34, 34);
+                }
+                Put("ExpandButton", 482, 2, 20, 10, Faces("Expand"));
+                Put("ReduceButton", 482, 2, 20, 10, Faces("Reduce"));
+                Put("TooltipMaxBtn", 482, 13, 20, 10, Faces("Help"));
+                Put("RotateBtn", 482, 24, 20, 10, Faces("Rotate"));
+                Put("LockBtn", 482, 35, 20, 10, Faces("Lock"));
+                Put("UnlockBtn", 482, 35, 20, 10, Faces("Unlock"));
+            }
+        }
+    }
+}
