@@ -51,9 +51,9 @@ internal static class Frames
 
     private static void Body(Pen p)
     {
-        p.Fade(p.All, 2, Rgb(0x2A2723, 0.97f), Rgb(0x201E1B, 0.97f), Rgb(0x181614, 0.97f));
-        // A glow from the middle, fading before the part that stays unstretched.
-        using var light = new SKPaint { Shader = SKShader.CreateRadialGradient(new(64, 40), 58, [Rgb(0x5A4E3C, 0.28f), Rgb(0x5A4E3C, 0)], SKShaderTileMode.Clamp) };
+        // The same above and below, since panel boxes take their upper edge from the lower one.
+        p.Fade(p.All, 2, Rgb(0x1A1815), Rgb(0x26231F), Rgb(0x1A1815));
+        using var light = new SKPaint { Shader = SKShader.CreateRadialGradient(new(64, 64), 60, [Rgb(0x5A4E3C, 0.22f), Rgb(0x5A4E3C, 0)], SKShaderTileMode.Clamp) };
         p.Canvas.DrawRect(p.All, light);
         p.Moulding(p.All, 1.8f, 2);
         p.Frame(R(4, 4, 120, 120), GoldDark.WithAlpha(150), 0.5f, 1);
@@ -86,10 +86,12 @@ internal static class Frames
     private static void TitleBand(Pen p, float x, float w)
     {
         p.Fade(R(x, 32, w, 5), 0, Black.WithAlpha(130), Black.WithAlpha(0));
-        p.Fill(R(x, 9.5f, w, 23), Black);
-        p.Fade(R(x, 10, w, 1.5f), 0, GoldLight, Gold, GoldDark);
-        p.Fade(R(x, 12, w, 18), 0, Rgb(0x4A4A50), Rgb(0x303238), Rgb(0x1C1D22), Rgb(0x25262B));
-        p.Fill(R(x, 12, w, 0.5f), Rgb(0xFFFFFF, 0.22f));
+        p.Fill(R(x, 2.5f, w, 30), Black);
+        p.Fade(R(x, 3, w, 1.5f), 0, GoldLight, Gold, GoldDark);
+        p.Fade(R(x, 5, w, 5), 0, Rgb(0x3A352C), Rgb(0x1C1916));
+        p.Fade(R(x, 10, w, 1), 0, Gold, GoldDark);
+        p.Fade(R(x, 11.5f, w, 18.5f), 0, Rgb(0x4A4A50), Rgb(0x303238), Rgb(0x1C1D22), Rgb(0x25262B));
+        p.Fill(R(x, 11.5f, w, 0.5f), Rgb(0xFFFFFF, 0.22f));
         p.Fade(R(x, 30.5f, w, 1.5f), 0, Gold, GoldDark, GoldDeep);
     }
 

@@ -7,6 +7,7 @@ public static class Screens
     {
         ["map"] = MapPilotScreen.AutoStart,
         ["static"] = StaticPilotScreen.AutoStart,
+        ["widgets"] = WidgetPage.Start,
     };
 
     /// <summary>Starts the screen of that name; false when there is none.</summary>

@@ -41,10 +41,9 @@ public readonly struct Cell(Rect r, Texture? icon)
     /// <summary>Time to put its tooltip together: <c>if (cell.Asked) cell.Tip(title, $"数量 {count:N0}")</c></summary>
     public bool Asked => ZqGui.TipWanted(r);
 
-    public void Tip(GuiText title) => ZqGui.Tip(r, title);
-    public void Tip(GuiText title, GuiText line) => ZqGui.Tip(r, title, line.ToString());
-    public void Tip(GuiText title, GuiText line, GuiText second) => ZqGui.Tip(r, title, line.ToString(), second.ToString());
-    public void Tip(GuiText title, params ReadOnlySpan<string> lines) => ZqGui.Tip(r, title, lines);
+    /// <summary>Empty lines are left out.</summary>
+    public void Tip(GuiText title, GuiText a = default, GuiText b = default, GuiText c = default, GuiText d = default) =>
+        ZqGui.Tip(r, title, a.ToString(), b.ToString(), c.ToString(), d.ToString());
 
     /// <summary>The press that may lift the item: <c>if (cell.Pressed) cell.Drag(ZqGui.DragItem.FromBag, item.ObjectId)</c></summary>
     public bool Pressed => ZqGui.DragPress(r);

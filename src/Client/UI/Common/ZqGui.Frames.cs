@@ -29,9 +29,15 @@ public static partial class ZqGui
     /// <summary>What a window looks like before any pack is installed.</summary>
     private static void PlainWindow(Rect r)
     {
-        Fill(new Rect(r.X, r.Y + 12, r.W, r.H - 12), new Color(0.12f, 0.11f, 0.10f, 0.85f));
-        Border(new Rect(r.X, r.Y + 12, r.W, r.H - 12), new Color(0.36f, 0.33f, 0.27f, 0.9f));
-        Strip(new Rect(r.X + 1, r.Y + 13, r.W - 2, 18));
+        r = r.Below(2);
+        PlainBox(r);
+        Strip(new Rect(r.X + 1, r.Y + 1, r.W - 2, 28));
+    }
+
+    private static void PlainBox(Rect r)
+    {
+        Fill(r, new Color(0.10f, 0.095f, 0.09f));
+        Border(r, new Color(0.36f, 0.33f, 0.27f, 0.9f));
     }
 
     private const string CloseButton = "Frames.frames_df_btn_close";

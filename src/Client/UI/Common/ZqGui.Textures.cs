@@ -117,7 +117,7 @@ public static partial class ZqGui
         var before = Gui.Color;
         if (Lift) Gui.Color = Brighter(before);
         if (BoxTex((int)MathF.Round(r.W), (int)MathF.Round(r.H), (int)MathF.Round(border)) is { } box) Gui.DrawTexture(Whole(r), box);
-        else Nine(r, LargeBg, border);
+        else PlainBox(r);
         Gui.Color = before;
         if (Lift) Rim(r);
     }
