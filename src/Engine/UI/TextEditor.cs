@@ -1,24 +1,50 @@
+using System.Numerics;
+using Zq.Engine.App;
+using Zq.Engine.UI.Text;
+
 namespace Zq.Engine.UI;
 
-/// <summary>The state behind <see cref="TextEdit"/>.</summary>
+/// <summary>The state behind <see cref="TextEdit"/>: the focused box, its caret, and what the input method composes.</summary>
 internal sealed class TextEditor(ITextInput input)
 {
-    private bool _drawn, _allSelected;
+    private const float DragPixels = 3;
+
+    private readonly TextCursor _cursor = new();
+    private readonly TextBoxView _view = new();
+    private IScreenKeyboardSession? _keyboard;
+    private string _composition = "", _shown = "", _shownText = "", _shownComposition = "";
+    private int _compositionCaret, _shownCaret, _dragPress = -1, _dragIndex;
+    private char _highSurrogate;
+    private double _changed;            // the caret is lit after every change
+    private bool _drawn, _follow, _selectAll;
+    private Vector2 _pressAt;
+    private Rect _caretBox;
 
     public string? Focus { get; private set; }
-    public string Composition { get; private set; } = "";
+    public string Composition => _composition;
 
+    /// <summary>Focuses the box and selects its text, so that typing replaces it.</summary>
     public void SetFocus(string? id)
     {
-        _allSelected = id != null;
+        _selectAll = id != null;
         if (id == Focus) return;
         Focus = id;
-        Composition = "";
-        _drawn = true;      // gets one paint pass to appear in
+        _composition = "";
+        _highSurrogate = '\0';
+        _view.Scroll = default;
+        _caretBox = default;
+        _drawn = true;      // has until the next paint pass to appear
+        _keyboard?.Hide();
+        _keyboard = null;
         if (id == null) input.Stop();
     }
 
-    public void Compose(string text, int caret) => Composition = Focus == null ? "" : text;
+    public void Compose(string text, int caret)
+    {
+        if (Focus == null) return;
+        (_composition, _compositionCaret) = (text, Math.Clamp(caret, 0, text.Length));
+        Touch();
+    }
 
     public void BeginPaint() => _drawn = false;
 
@@ -31,41 +57,222 @@ internal sealed class TextEditor(ITextInput input)
     {
         submitted = false;
         if (Gui.Event is not { } e) return text;
+        var box = new Box(text, maxLength, kind);
         if (e.Kind == GuiEventKind.Repaint)
         {
-            _drawn |= id == Focus;
-            Gui.Label(rect, (kind & TextEdit.Kind.Password) != 0 ? new string('●', text.Length) : text, style);
+            if (id != Focus) PaintResting(rect, box, style);
+            else text = PaintFocused(rect, box, style);
             return text;
         }
-        if (e.Kind == GuiEventKind.MouseDown && Gui.PointerIn(rect))
+        if (e.Kind == GuiEventKind.MouseDown && e.Button == 0 && Gui.PointerIn(rect))
         {
-            SetFocus(id);
-            _allSelected = false;
-            e.Use();
+            Press(id, e, rect, box, style);
+            return text;
         }
-        if (id != Focus || e.Kind != GuiEventKind.KeyDown) return text;
-        var edited = Typed(e, _allSelected ? "" : text, maxLength, kind, ref submitted);
-        if (e.Kind != GuiEventKind.Used || submitted) return text;
-        _allSelected = false;
-        return edited;
+        if (id != Focus || e.Kind is GuiEventKind.Used or GuiEventKind.Ignore or GuiEventKind.Layout) return text;
+        Prepare(rect, box, style);
+        switch (e.Kind)
+        {
+            case GuiEventKind.MouseDrag when e.PressId == _dragPress: DragTo(e); break;
+            case GuiEventKind.ScrollWheel when box.Lines && Gui.PointerIn(rect):
+                _view.Scroll.Y += e.Delta.Y * 2 * _view.LineHeight;
+                e.Use();
+                break;
+            case GuiEventKind.KeyDown when e.Char != 0: return Typed(e, box);
+            case GuiEventKind.KeyDown: return KeyDown(e, box, ref submitted);
+        }
+        return text;
     }
 
-    private static string Typed(GuiEvent e, string text, int maxLength, TextEdit.Kind kind, ref bool submitted)
+    /// <summary>The text of a box in this pass, and its rules.</summary>
+    private readonly record struct Box(string Text, int MaxLength, TextEdit.Kind Kind)
     {
-        if (e.Key == Key.Backspace)
-        {
-            e.Use();
-            return text == "" ? "" : text[..^(text.Length > 1 && char.IsSurrogatePair(text[^2], text[^1]) ? 2 : 1)];
-        }
-        if (e.Key == Key.Return)
-        {
-            e.Use();
-            if ((kind & TextEdit.Kind.Lines) != 0) return text.Length < maxLength ? text + '\n' : text;
-            submitted = true;
-        }
-        if (char.IsHighSurrogate(e.Char) && text.Length + 2 > maxLength || char.IsLowSurrogate(e.Char) && (text == "" || !char.IsHighSurrogate(text[^1]))) return text;
-        if (e.Char < ' ' || text.Length >= maxLength || ((kind & TextEdit.Kind.Digits) != 0 && !char.IsAsciiDigit(e.Char))) return text;
+        public bool Lines => (Kind & TextEdit.Kind.Lines) != 0;
+        public bool Digits => (Kind & TextEdit.Kind.Digits) != 0;
+        public bool Password => (Kind & TextEdit.Kind.Password) != 0;
+    }
+
+    private void Prepare(Rect rect, in Box box, GuiStyle style)
+    {
+        _cursor.FitInto(box.Text);
+        if (_selectAll) _cursor.Select(0, box.Text.Length);
+        _selectAll = false;
+        _view.Set(rect, Shown(box), style, box.Lines);
+    }
+
+    private void Touch()
+    {
+        _changed = Time.RealNow;
+        _follow = true;
+    }
+
+    // ---- pointer ----
+
+    private void Press(string id, GuiEvent e, Rect rect, in Box box, GuiStyle style)
+    {
         e.Use();
-        return text + e.Char;
+        if (id != Focus)
+        {
+            SetFocus(id);
+            OpenKeyboard(box);
+        }
+        _selectAll = false;
+        Prepare(rect, box, style);
+        var index = _view.IndexAt(e.Pointer);
+        (_dragPress, _dragIndex, _pressAt) = (e.PressId, index, e.Pointer);
+        if (e.ClickCount == 2 && box.Text != "" && !box.Password) SelectWord(box.Text, Math.Min(index, box.Text.Length - 1));
+        else if (e.ClickCount >= 2) _cursor.Select(0, box.Text.Length);
+        else _cursor.Place(index, e.Shift);
+        Touch();
+    }
+
+    private void SelectWord(string text, int index) => _cursor.Select(TextCursor.WordStart(text, index), TextCursor.WordEnd(text, index));
+
+    private void DragTo(GuiEvent e)
+    {
+        e.Use();
+        // A click with an unsteady hand keeps what it has selected.
+        if (_dragIndex >= 0 && Vector2.Distance(e.Pointer, _pressAt) < DragPixels) return;
+        if (_dragIndex >= 0) _cursor.Place(_dragIndex);
+        _dragIndex = -1;
+        _cursor.Place(_view.IndexAt(e.Pointer), extend: true);
+        Touch();
+    }
+
+    // ---- keys ----
+
+    private string Typed(GuiEvent e, in Box box)
+    {
+        // The halves of a pair arrive one by one; alone they are nothing.
+        var typed = e.Char.ToString();
+        if (char.IsHighSurrogate(e.Char))
+        {
+            _highSurrogate = e.Char;
+            e.Use();
+            return box.Text;
+        }
+        if (char.IsLowSurrogate(e.Char) && _highSurrogate != 0) typed = $"{_highSurrogate}{e.Char}";
+        _highSurrogate = '\0';
+        typed = TextCursor.Clean(typed, box.Digits, false);
+        if (typed == "") return box.Text;
+        e.Use();
+        Touch();
+        return _cursor.Insert(box.Text, typed, box.MaxLength);
+    }
+
+    private string KeyDown(GuiEvent e, in Box box, ref bool submitted)
+    {
+        var text = box.Text;
+        var word = e.Control || e.Alt;
+        switch (e.Key)
+        {
+            case Key.Left: Move(e, _cursor.HasSelection && !e.Shift ? _cursor.Start : word ? TextCursor.WordBefore(text, _cursor.Caret) : TextCursor.Before(text, _cursor.Caret)); break;
+            case Key.Right: Move(e, _cursor.HasSelection && !e.Shift ? _cursor.End : word ? TextCursor.WordAfter(text, _cursor.Caret) : TextCursor.After(text, _cursor.Caret)); break;
+            case Key.Up when box.Lines: Move(e, _view.IndexInLine(_cursor.Caret, -1) ?? 0); break;
+            case Key.Down when box.Lines: Move(e, _view.IndexInLine(_cursor.Caret, 1) ?? text.Length); break;
+            case Key.Home: Move(e, e.Control ? 0 : _view.LineOf(_cursor.Caret).Start); break;
+            case Key.End: Move(e, e.Control ? text.Length : _view.LineOf(_cursor.Caret).End); break;
+            case Key.Backspace: return Edited(e, _cursor.Remove(text, word ? TextCursor.WordBefore(text, _cursor.Caret) : TextCursor.Before(text, _cursor.Caret)));
+            case Key.Delete: return Edited(e, _cursor.Remove(text, word ? TextCursor.WordAfter(text, _cursor.Caret) : TextCursor.After(text, _cursor.Caret)));
+            case Key.Return or Key.PadEnter when box.Lines: return Edited(e, _cursor.Insert(text, "\n", box.MaxLength));
+            case Key.Return or Key.PadEnter:
+                e.Use();
+                submitted = true;
+                break;
+            case Key.A or Key.C or Key.X or Key.V when e.Control || e.Command: return Shortcut(e, box);
+        }
+        return text;
+    }
+
+    private string Shortcut(GuiEvent e, in Box box)
+    {
+        var text = box.Text;
+        if (e.Key == Key.V) return Edited(e, _cursor.Insert(text, TextCursor.Clean(input.GetClipboard(), box.Digits, box.Lines), box.MaxLength));
+        e.Use();
+        if (e.Key == Key.A) _cursor.Select(0, text.Length);
+        else if (_cursor.HasSelection && !box.Password)
+        {
+            input.SetClipboard(_cursor.Selected(text));
+            if (e.Key == Key.X) return Edited(e, _cursor.Remove(text, _cursor.Caret));
+        }
+        return text;
+    }
+
+    private void Move(GuiEvent e, int to)
+    {
+        e.Use();
+        _cursor.Place(to, e.Shift);
+        Touch();
+    }
+
+    private string Edited(GuiEvent e, string text)
+    {
+        e.Use();
+        Touch();
+        return text;
+    }
+
+    // ---- painting ----
+
+    private void PaintResting(Rect rect, in Box box, GuiStyle style)
+    {
+        var scroll = _view.Scroll;
+        _view.Scroll = default;
+        _view.Set(rect, box.Password ? Dots(box.Text.Length) : box.Text, style, box.Lines);
+        _view.PaintText();
+        _view.Scroll = scroll;
+    }
+
+    private string PaintFocused(Rect rect, Box box, GuiStyle style)
+    {
+        _drawn = true;
+        if (_keyboard != null) box = box with { Text = FollowKeyboard(box) };
+        Prepare(rect, box, style);
+        var caret = _cursor.Caret + (_composition != "" ? _compositionCaret : 0);
+        if (_follow) _view.Follow(caret);
+        _follow = false;
+        if (_composition != "") _view.PaintUnderline(_cursor.Caret, _cursor.Caret + _composition.Length);
+        else if (_cursor.HasSelection) _view.PaintSelection(_cursor.Start, _cursor.End);
+        _view.PaintText();
+        var caretBox = _view.PaintCaret(caret, (Time.RealNow - _changed) % 1 < 0.5);
+        if (caretBox != _caretBox) input.Start(_caretBox = caretBox);
+        return box.Text;
+    }
+
+    /// <summary>The text as it is drawn: dots for a password, else with the composition at the caret. Made anew only when something changed.</summary>
+    private string Shown(in Box box)
+    {
+        if (box.Password) return Dots(box.Text.Length);
+        if (_composition == "") return box.Text;
+        if (_shownCaret != _cursor.Caret || !ReferenceEquals(_shownComposition, _composition) || _shownText != box.Text)
+        {
+            (_shownText, _shownComposition, _shownCaret) = (box.Text, _composition, _cursor.Caret);
+            _shown = box.Text.Insert(_cursor.Caret, _composition);
+        }
+        return _shown;
+    }
+
+    private static readonly List<string> DotTexts = [""];
+
+    private static string Dots(int count)
+    {
+        while (DotTexts.Count <= count) DotTexts.Add(new string('•', DotTexts.Count));
+        return DotTexts[count];
+    }
+
+    // ---- on-screen keyboard ----
+
+    private void OpenKeyboard(in Box box)
+    {
+        if (ScreenKeyboard.Provider is { } provider) _keyboard = provider.Open(box.Text, box.Digits, box.Lines, box.Password);
+    }
+
+    private string FollowKeyboard(in Box box)
+    {
+        var text = TextCursor.Clean(_keyboard!.Text, box.Digits, box.Lines);
+        var whole = new TextCursor().Insert("", text, box.MaxLength);
+        _cursor.Place(whole.Length);
+        if (_keyboard.Status != ScreenKeyboardStatus.Visible) SetFocus(null);
+        return whole;
     }
 }

@@ -32,7 +32,10 @@ internal sealed class GlyphPainter : IDisposable
         var side = size * 2 + 2 * margin;
         Clear(side);
         using (var canvas = new SKCanvas(_canvas))
-            canvas.DrawText(char.ConvertFromUtf32(code), margin + shift, margin + size, SKTextAlign.Left, font, _paint);
+        {
+            if (FontFace.Get(code).Glyph == 0 && Symbols.Has(code)) Symbols.Draw(canvas, code, margin, margin + size, size, bold);
+            else canvas.DrawText(char.ConvertFromUtf32(code), margin + shift, margin + size, SKTextAlign.Left, font, _paint);
+        }
         return CutToInk(margin, margin + size);
     }
 

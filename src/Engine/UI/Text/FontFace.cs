@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
 using SkiaSharp;
+using Zq.Engine.UI.Painting;
 
 namespace Zq.Engine.UI.Text;
 
@@ -70,9 +71,10 @@ internal static class FontFace
         if (code == '\t') return new Character(0, 4 * Load(' ').Advance, false);
         if (IsUnseen(code)) return default;
         var glyph = Linear.GetGlyph(code);
+        if (glyph == 0 && Symbols.Has(code)) return new Character(0, 1, false);
         Span<float> width = stackalloc float[1];
         Linear.GetGlyphWidths([glyph], width, default);
-        var advance = width[0] / Typeface.UnitsPerEm;
+        var advance = MathF.Round(width[0]) / Typeface.UnitsPerEm;
         return new Character(glyph, advance, advance >= 0.95f && code >= FirstWide);
     }
 
