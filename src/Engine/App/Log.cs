@@ -8,6 +8,7 @@ public enum LogLevel { Debug, Info, Warning, Error }
 public static class Log
 {
     private static readonly Lock Gate = new();
+    private static readonly Dictionary<(string Place, Type Type), (int Count, long Since)> Failures = [];
     private static StreamWriter? _file;
 
     public static LogLevel Least { get; set; } = LogLevel.Info;
@@ -20,8 +21,25 @@ public static class Log
     public static void Warning(string text) => Write(LogLevel.Warning, text);
     public static void Error(string text) => Write(LogLevel.Error, text);
 
-    /// <summary>An exception that left a callback: what failed and where, then the frame goes on.</summary>
-    public static void Failure(string place, Exception e) => Write(LogLevel.Error, $"{place}: {e}");
+    /// <summary>
+    /// An exception that left a callback: what failed and where, then the frame goes on. What fails again in every
+    /// frame is hushed for a while, or it would fill the disk and slow the game down.
+    /// </summary>
+    public static void Failure(string place, Exception e)
+    {
+        const int loud = 10, hushedMilliseconds = 10_000;
+        var now = Environment.TickCount64;
+        int count;
+        lock (Failures)
+        {
+            var key = (place, e.GetType());
+            if (!Failures.TryGetValue(key, out var last) || now - last.Since > hushedMilliseconds) last = (0, now);
+            count = last.Count + 1;
+            Failures[key] = (count, last.Since);
+        }
+        if (count <= loud) Write(LogLevel.Error, $"{place}: {e}");
+        if (count == loud) Write(LogLevel.Warning, $"{place} keeps failing; the next ones of these seconds are left out");
+    }
 
     public static void OpenFile(string path)
     {

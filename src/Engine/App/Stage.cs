@@ -40,6 +40,7 @@ public sealed class Stage : IFrameStages, IDisposable
     public void Dispose()
     {
         Scene.Clear();
+        _gui.Dispose();
         Audio.Dispose();
         Device.Dispose();
         _window.Dispose();

@@ -16,7 +16,7 @@ public sealed class GuiHost : IDisposable
     private readonly List<Component> _components = [];
     private readonly GuiEvent _event = new();
 
-    /// <summary>Draws into the device's current target, which is the window after the cameras.</summary>
+    /// <summary>Draws onto the window, over what the cameras have left there.</summary>
     public GuiHost(Scene scene, GraphicsDevice device, ITextInput? textInput = null) : this(scene, new GuiPainter(device), textInput) { }
 
     internal GuiHost(Scene scene, IGuiPainter painter, ITextInput? textInput = null)

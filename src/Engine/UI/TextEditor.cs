@@ -89,6 +89,9 @@ internal sealed class TextEditor(ITextInput input)
     {
         public bool Lines => (Kind & TextEdit.Kind.Lines) != 0;
         public bool Digits => (Kind & TextEdit.Kind.Digits) != 0;
+
+        /// <summary>What the input method composes is shown in place; not where it could reveal or spoil something.</summary>
+        public bool ShowsComposition => !Password && !Digits;
         public bool Password => (Kind & TextEdit.Kind.Password) != 0;
     }
 
@@ -228,10 +231,11 @@ internal sealed class TextEditor(ITextInput input)
         _drawn = true;
         if (_keyboard != null) box = box with { Text = FollowKeyboard(box) };
         Prepare(rect, box, style);
-        var caret = _cursor.Caret + (_composition != "" ? _compositionCaret : 0);
+        var composing = _composition != "" && box.ShowsComposition;
+        var caret = _cursor.Caret + (composing ? _compositionCaret : 0);
         if (_follow) _view.Follow(caret);
         _follow = false;
-        if (_composition != "") _view.PaintUnderline(_cursor.Caret, _cursor.Caret + _composition.Length);
+        if (composing) _view.PaintUnderline(_cursor.Caret, _cursor.Caret + _composition.Length);
         else if (_cursor.HasSelection) _view.PaintSelection(_cursor.Start, _cursor.End);
         _view.PaintText();
         var caretBox = _view.PaintCaret(caret, (Time.RealNow - _changed) % 1 < 0.5);
@@ -243,7 +247,7 @@ internal sealed class TextEditor(ITextInput input)
     private string Shown(in Box box)
     {
         if (box.Password) return Dots(box.Text.Length);
-        if (_composition == "") return box.Text;
+        if (_composition == "" || !box.ShowsComposition) return box.Text;
         if (_shownCaret != _cursor.Caret || !ReferenceEquals(_shownComposition, _composition) || _shownText != box.Text)
         {
             (_shownText, _shownComposition, _shownCaret) = (box.Text, _composition, _cursor.Caret);

@@ -99,6 +99,28 @@ public class GuiPictureTests
         });
     }
 
+    /// <summary>More small pictures than the shared pages hold: what was pushed out must come back right.</summary>
+    [Fact]
+    public void PicturesSurviveFullPages()
+    {
+        var pictures = new Texture[1200];
+        for (var i = 0; i < pictures.Length; i++)
+        {
+            var pixels = new byte[126 * 126 * 4];
+            pixels.AsSpan().Fill((byte)(50 + i % 200));
+            for (var k = 3; k < pixels.Length; k += 4) pixels[k] = 255;
+            pictures[i] = new Texture(126, 126, pixels);
+        }
+        var frame = 0;
+        var seen = Paint("full pages", 64, 64, () =>
+        {
+            if (Gui.Event!.Kind != GuiEventKind.Repaint) return;
+            var first = frame++ * 64 % 1216;        // the last frame shows the first ones again
+            for (var i = 0; i < 64 && first + i < pictures.Length; i++) Gui.DrawTexture(new Rect(i % 8 * 8, i / 8 * 8, 8, 8), pictures[first + i]);
+        }, frames: 20);
+        for (var i = 0; i < 64; i++) Assert.Equal(50 + i, Offscreen.At(seen, 64, i % 8 * 8 + 4, i / 8 * 8 + 4).R);
+    }
+
     [Fact]
     public void ClipsTurnsAndBrightens()
     {

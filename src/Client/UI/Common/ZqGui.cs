@@ -1,4 +1,5 @@
 using Zq.Engine;
+using Zq.Engine.App;
 using Zq.Engine.UI;
 
 namespace Zq.UI.Common;
@@ -13,7 +14,7 @@ public static partial class ZqGui
     public static float S = 1.6f;
 
     /// <summary>A phone or tablet: larger controls, and gestures in place of hovering.</summary>
-    public static bool IsMobile { get; set; } = OperatingSystem.IsAndroid() || OperatingSystem.IsIOS();
+    public static bool IsMobile { get => Device.IsMobile; set => Device.IsMobile = value; }
 
     /// <summary>How much larger everything is on a mobile device.</summary>
     public static float Mobile => IsMobile ? 1.3333334f : 1;

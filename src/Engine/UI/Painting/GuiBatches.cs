@@ -31,9 +31,9 @@ internal sealed unsafe class GuiBatches : IDisposable
     private GuiVertex* _quads;
     private int _count, _capacity;
     private GpuTexture? _texture;
-    private bool _blend;
+    private Blend _blend;
 
-    private readonly record struct Range(GpuTexture Texture, bool Blend, int First, int Count);
+    private readonly record struct Range(GpuTexture Texture, Blend Blend, int First, int Count);
 
     public GuiBatches(GraphicsDevice device)
     {
@@ -63,7 +63,7 @@ internal sealed unsafe class GuiBatches : IDisposable
     }
 
     /// <summary>What the next quads are drawn with.</summary>
-    public void Choose(GpuTexture texture, bool blend)
+    public void Choose(GpuTexture texture, Blend blend)
     {
         if (texture == _texture && blend == _blend) return;
         CloseRange();
@@ -114,12 +114,13 @@ internal sealed unsafe class GuiBatches : IDisposable
         if (_texture != null && _count > first) _ranges.Add(new Range(_texture, _blend, first, _count - first));
     }
 
-    /// <summary>Draws everything into the current target and begins anew.</summary>
+    /// <summary>Draws everything onto the window and begins anew.</summary>
     public void Flush(int width, int height)
     {
         CloseRange();
         if (_count > 0)
         {
+            _device.SetTarget(null, width, height);
             var offset = _stream.Write<GuiVertex>(new ReadOnlySpan<GuiVertex>(_quads, _count * 4), sizeof(GuiVertex));
             _program.Set(_toClip, new Vector4(2f / width, -2f / height, -1, 1));
             foreach (var range in _ranges) Draw(range, offset / sizeof(GuiVertex));
@@ -132,7 +133,7 @@ internal sealed unsafe class GuiBatches : IDisposable
     private void Draw(in Range range, int baseVertex)
     {
         _device.Use(_program);
-        _device.SetState(range.Blend ? RenderState.Overlay : RenderState.Overlay with { Blend = Blend.Off });
+        _device.SetState(RenderState.Overlay with { Blend = range.Blend });
         _device.Bind(0, range.Texture);
         for (var done = 0; done < range.Count; done += QuadsPerDraw)
             _device.DrawIndexed(_vertices, 0, Math.Min(QuadsPerDraw, range.Count - done) * 6, baseVertex: baseVertex + (range.First + done) * 4);

@@ -39,12 +39,15 @@ internal sealed class GuiPainter(GraphicsDevice device) : IGuiPainter, IDisposab
     public void Picture(GuiSpace space, Rect rect, Texture texture, Rect uv, Color color, bool blend)
     {
         var map = new Vector4(0, 1, 1, -1);
+        var mode = !blend ? Blend.Off : texture.IsTarget ? Blend.Premultiplied : Blend.Alpha;
+        // What cameras draw over a clear ground is weighed with its alpha already.
+        if (mode == Blend.Premultiplied) color = new Color(color.R * color.A, color.G * color.A, color.B * color.A, color.A);
         if (SlotOf(texture, uv) is { } slot)
         {
             map = slot.Uv;
-            Choose(slot.Page, blend);
+            Choose(slot.Page, mode);
         }
-        else _batches.Choose(texture.OnCard(device), blend);
+        else _batches.Choose(texture.OnCard(device), mode);
         var from = new Vector4(rect.X, rect.Y, map.X + uv.X * map.Z, map.Y + uv.Y * map.W);
         var to = new Vector4(rect.Right, rect.Bottom, map.X + uv.Right * map.Z, map.Y + uv.Bottom * map.W);
         var tint = Pack(color);
@@ -55,7 +58,7 @@ internal sealed class GuiPainter(GraphicsDevice device) : IGuiPainter, IDisposab
     /// <summary>The texture's copy in the atlas, made or renewed when needed; null when it has to be drawn by itself.</summary>
     private AtlasSlot? SlotOf(Texture texture, Rect uv)
     {
-        if (texture.Width > LargestShared || texture.Height > LargestShared || texture.HasMips || texture.Filter == Filter.Point) return null;
+        if (texture.Width > LargestShared || texture.Height > LargestShared || texture.IsTarget || texture.HasMips || texture.Filter == Filter.Point) return null;
         if (!Unit.Contains(uv.Position) || !Unit.Contains(uv.Position + uv.Size)) return null;     // repeated
         if (texture.Place is AtlasSlot { IsGood: true } slot && slot.Page.Atlas == _atlas)
         {
@@ -72,7 +75,7 @@ internal sealed class GuiPainter(GraphicsDevice device) : IGuiPainter, IDisposab
         return slot;
     }
 
-    private void Choose(AtlasPage page, bool blend)
+    private void Choose(AtlasPage page, Blend blend)
     {
         page.LastUse = _atlas.Frame;
         _batches.Choose(page.Texture, blend);
@@ -135,7 +138,7 @@ internal sealed class GuiPainter(GraphicsDevice device) : IGuiPainter, IDisposab
             ref var glyph = ref run.Glyphs.At(code, x, out var pixel);
             x += glyph.Advance;
             if (glyph.Page == null) continue;
-            Choose(glyph.Page, true);
+            Choose(glyph.Page, Blend.Alpha);
             var place = new Vector2(pixel, baseLine) + glyph.Offset;
             var end = place + glyph.Size;
             AddUpright(new Vector4(place.X, place.Y, glyph.Uv.X, glyph.Uv.Y), new Vector4(end.X, end.Y, glyph.Uv.Z, glyph.Uv.W), edges, run.Tint);
@@ -152,7 +155,7 @@ internal sealed class GuiPainter(GraphicsDevice device) : IGuiPainter, IDisposab
             var place = new Vector2(x, baseLine) + (glyph.Offset - Vector2.One) * run.Scale;
             x += glyph.Advance * run.Scale;
             if (glyph.Page == null) continue;
-            Choose(glyph.Page, true);
+            Choose(glyph.Page, Blend.Alpha);
             var end = place + (glyph.Size + new Vector2(2)) * run.Scale;
             const float pixel = 1f / Atlas.PageSize;
             var from = new Vector4(place, glyph.Uv.X - pixel, glyph.Uv.Y - pixel);
