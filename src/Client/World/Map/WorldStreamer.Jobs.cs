@@ -84,9 +84,13 @@ public sealed partial class WorldStreamer
             while (terrain.MoveNext())
             {
                 if (!Steps.Waits(terrain) && job.Slice.Ms < BudgetMs) continue;
-                job.Slice.End();
-                yield return null;
-                job.Slice.Begin();
+                do
+                {
+                    job.Slice.End();
+                    yield return null;
+                    job.Slice.Begin();
+                }
+                while (Steps.Waits(terrain));
             }
             job.Slice.End();
         }

@@ -1,0 +1,126 @@
+using System.Diagnostics;
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Zq.Boot;
+using Zq.Engine.App;
+using Zq.Engine.Graphics;
+using Zq.Engine.Scenes;
+using Zq.Sandbox.World;
+using Zq.World.Coords;
+using Zq.World.Map;
+using Zq.World.Render;
+
+namespace Zq.Bench;
+
+/// <summary>
+/// A round over all four blocks of the sample world in two minutes of game time, again and again, so that each block
+/// comes and goes every time. Prints what loading costs in a frame and what memory does from round to round.
+/// </summary>
+internal static partial class WalkBench
+{
+    private const int RoundSeconds = 120, FramesPerSecond = 60;
+    private const float EyeHeight = 200;
+
+    // The middles of the blocks, in server coordinates.
+    private static readonly Vector2[] Corners = [new(-81920, 245760), new(-49152, 245760), new(-49152, 278528), new(-81920, 278528)];
+
+    public static void Run(string[] args)
+    {
+        if (args.Length < 1)
+        {
+            Console.Error.WriteLine("bench walk CLIENTDATA [ROUNDS] [WIDTH HEIGHT]   (without a size nothing is drawn)");
+            return;
+        }
+        var rounds = args.Length > 1 ? int.Parse(args[1]) : 3;
+        if (!Directory.Exists(Path.Combine(args[0], "Terrain"))) SampleWorld.Write(args[0]);
+        Log.Least = LogLevel.Warning;
+
+        using var stage = args.Length > 3 ? new Stage("walk", int.Parse(args[2]), int.Parse(args[3]), vsync: false) : null;
+        var scene = stage?.Scene ?? (Scene.Current = new Scene());
+        DisplayTiers.Set("低");   // its blocks go soonest
+        var camera = Build(scene, args[0], out var streamer);
+        for (var round = 1; round <= rounds; round++) Round(round, scene, stage, camera, streamer);
+
+        streamer.Object.Destroy();
+        scene.FlushDestroyed();
+        Console.WriteLine($"torn down: {scene.Scenery.Count} things, {scene.Colliders.Count} colliders, {MapPlacer.LiveCount} models, {SharedTex.Count} textures, {Memory()}");
+    }
+
+    private static Camera Build(Scene scene, string clientData, out WorldStreamer streamer)
+    {
+        WorldCoords.SetOrigin(SampleWorld.StartX, SampleWorld.StartY, 0);
+        (GeoData.Dir, TexCache.Root) = (Path.Combine(clientData, "geodata"), clientData);
+        var camera = PilotScene.Camera();
+        SkyDome.Apply(clientData, PilotScene.Sun(50, 150), camera);
+        DisplayTiers.ApplyFog(camera, scene.Atmosphere.FogColor);
+        streamer = new SceneObject("地图块").Add<WorldStreamer>();
+        (streamer.ClientData, streamer.Cam) = (clientData, camera);
+        return camera;
+    }
+
+    private static void Round(int round, Scene scene, Stage? stage, Camera camera, WorldStreamer streamer)
+    {
+        var frames = new (double Ms, double Cpu, double Pause, string Job)[RoundSeconds * FramesPerSecond];
+        double drawing = 0;
+        var clock = Stopwatch.StartNew();
+        var collections = GC.CollectionCount(2);
+        for (var f = 0; f < frames.Length; f++)
+        {
+            Place(camera, streamer, (float)f / frames.Length * Corners.Length);
+            var pause = GC.GetTotalPauseDuration();
+            var (start, cpu) = (Stopwatch.GetTimestamp(), ThreadMs());
+            Time.Advance(1f / FramesPerSecond);
+            scene.Start();
+            scene.Update();
+            scene.Routines.Step();
+            scene.AfterUpdate();
+            scene.FlushDestroyed();
+            frames[f] = (Stopwatch.GetElapsedTime(start).TotalMilliseconds, ThreadMs() - cpu, (GC.GetTotalPauseDuration() - pause).TotalMilliseconds, streamer.JobText);
+            if (stage != null)
+            {
+                start = Stopwatch.GetTimestamp();
+                ((IFrameStages)stage).DrawCameras();
+                stage.Window.Present();
+                drawing = Math.Max(drawing, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            }
+            else
+            {
+                // Workers get about the time that a quick machine would give them.
+                if (streamer.Busy) Thread.Sleep(1);
+            }
+        }
+        Array.Sort(frames, static (a, b) => b.Ms.CompareTo(a.Ms));
+        Console.WriteLine($"round {round}: {clock.Elapsed.TotalSeconds:0.0} s, frame work median {frames[frames.Length / 2].Ms:0.000} ms, "
+            + $"p99 {frames[frames.Length / 100].Ms:0.00} ms, worst {string.Join(", ", frames.Take(5).Select(w => $"{w.Ms:0.0} (processor {w.Cpu:0.0}, collector {w.Pause:0}; {w.Job})"))}"
+            + (stage != null ? $", slowest drawing {drawing:0} ms" : ""));
+        GC.Collect();
+        Console.WriteLine($"  {Memory()}, {streamer.Loaded.Count} blocks, {scene.Scenery.Count} things, {MapPlacer.LiveCount} models, "
+            + $"{SharedTex.Count} textures, {GC.CollectionCount(2) - collections} full collections");
+    }
+
+    private static void Place(Camera camera, WorldStreamer streamer, float corner)
+    {
+        var i = (int)corner % Corners.Length;
+        var (from, to) = (Corners[i], Corners[(i + 1) % Corners.Length]);
+        var at = Vector2.Lerp(from, to, corner - (int)corner);
+        var eye = WorldCoords.ToScene(at.X, at.Y, (streamer.HeightAt(at.X, at.Y) ?? -3000) + EyeHeight);
+        var ahead = WorldCoords.ToScene(to.X - from.X + WorldCoords.OriginX, to.Y - from.Y + WorldCoords.OriginY, 0);
+        camera.LookAt(eye, eye + ahead);
+    }
+
+    /// <summary>Processor time of this thread alone: what a busy machine adds to a frame doesn't count.</summary>
+    private static double ThreadMs()
+    {
+        const int threadTime = 3;
+        return OperatingSystem.IsLinux() && clock_gettime(threadTime, out var time) == 0 ? time.Seconds * 1e3 + time.Nanoseconds / 1e6 : 0;
+    }
+
+    private struct Timespec
+    {
+        public long Seconds, Nanoseconds;
+    }
+
+    [LibraryImport("libc")] private static partial int clock_gettime(int clock, out Timespec time);
+
+    private static string Memory() => $"managed {GC.GetTotalMemory(true) >> 20} MB, process {Environment.WorkingSet >> 20} MB";
+}
