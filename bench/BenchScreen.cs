@@ -72,11 +72,14 @@ internal sealed class BenchScreen : IDisposable
             + $"{bytes / count} bytes/frame  {calls / count} draws/frame  {cpu.TotalSeconds:0.00} s CPU");
     }
 
-    private unsafe void Save(string path)
+    private void Save(string path) => Save(Device, Width, Height, path);
+
+    /// <summary>What the window shows, as a PNG file.</summary>
+    public static unsafe void Save(GraphicsDevice device, int width, int height, string path)
     {
-        fixed (byte* pixels = Device.ReadScreen(Width, Height))
+        fixed (byte* pixels = device.ReadScreen(width, height))
         {
-            using var image = SKImage.FromPixels(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)pixels);
+            using var image = SKImage.FromPixels(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)pixels);
             using var png = image.Encode(SKEncodedImageFormat.Png, 100);
             File.WriteAllBytes(path, png.ToArray());
         }

@@ -5,6 +5,7 @@ var scenes = new Dictionary<string, Action<string[]>>
 {
     ["packets"] = PacketBench.Run,
     ["walk"] = WalkBench.Run,
+    ["pictures"] = WorldPictures.Run,
     ["gui"] = args => BenchScreen.Run("gui", args, GuiScene.Create),
     ["scenery"] = args => BenchScreen.Run("scenery", args, SceneryScene.Create),
     ["crowd"] = args => BenchScreen.Run("crowd", args, CrowdScene.Create),

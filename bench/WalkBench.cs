@@ -9,6 +9,7 @@ using Zq.Sandbox.World;
 using Zq.World.Coords;
 using Zq.World.Map;
 using Zq.World.Render;
+using GameStage = Zq.Engine.App.Stage;
 
 namespace Zq.Bench;
 
@@ -35,7 +36,7 @@ internal static partial class WalkBench
         if (!Directory.Exists(Path.Combine(args[0], "Terrain"))) SampleWorld.Write(args[0]);
         Log.Least = LogLevel.Warning;
 
-        using var stage = args.Length > 3 ? new Stage("walk", int.Parse(args[2]), int.Parse(args[3]), vsync: false) : null;
+        using var stage = args.Length > 3 ? new GameStage("walk", int.Parse(args[2]), int.Parse(args[3]), vsync: false) : null;
         var scene = stage?.Scene ?? (Scene.Current = new Scene());
         DisplayTiers.Set("低");   // its blocks go soonest
         var camera = Build(scene, args[0], out var streamer);
@@ -46,7 +47,8 @@ internal static partial class WalkBench
         Console.WriteLine($"torn down: {scene.Scenery.Count} things, {scene.Colliders.Count} colliders, {MapPlacer.LiveCount} models, {SharedTex.Count} textures, {Memory()}");
     }
 
-    private static Camera Build(Scene scene, string clientData, out WorldStreamer streamer)
+    /// <summary>The sample world in the scene, with sky and fog, and a camera that it streams round.</summary>
+    public static Camera Build(Scene scene, string clientData, out WorldStreamer streamer)
     {
         WorldCoords.SetOrigin(SampleWorld.StartX, SampleWorld.StartY, 0);
         (GeoData.Dir, TexCache.Root) = (Path.Combine(clientData, "geodata"), clientData);
@@ -58,7 +60,7 @@ internal static partial class WalkBench
         return camera;
     }
 
-    private static void Round(int round, Scene scene, Stage? stage, Camera camera, WorldStreamer streamer)
+    private static void Round(int round, Scene scene, GameStage? stage, Camera camera, WorldStreamer streamer)
     {
         var frames = new (double Ms, double Cpu, double Pause, string Job)[RoundSeconds * FramesPerSecond];
         double drawing = 0;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zq.Engine.Audio;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
@@ -10,12 +11,14 @@ public sealed class Stage : IFrameStages, IDisposable
 {
     private readonly SdlWindow _window;
     private readonly GuiHost _gui;
+    private readonly SceneRenderer _renderer;
 
     public Stage(string title, int width, int height, bool vsync = true)
     {
         _window = new SdlWindow(title, width, height, vsync);
         Device = new GraphicsDevice(SdlWindow.GetProcAddress);
         Scene = Scene.Current = new Scene();
+        _renderer = new SceneRenderer(Device, Scene);
         _gui = new GuiHost(Scene, Device, _window);
         Audio = new AudioOutput();
         Loop = new FrameLoop(_window, Scene, this);
@@ -29,11 +32,25 @@ public sealed class Stage : IFrameStages, IDisposable
 
     void IFrameStages.GuiInput(in InputEvent e) => _gui.Push(e);
 
-    void IFrameStages.SampleAnimation() { }
+    void IFrameStages.SampleAnimation() => Scene.Animate();
 
     void IFrameStages.AfterPositions() { }
 
-    void IFrameStages.DrawCameras() => Device.BeginFrame();
+    void IFrameStages.DrawCameras()
+    {
+        Camera.WindowSize = new Vector2(_window.Width, _window.Height);
+        Device.BeginFrame();
+        _renderer.DrawCameras();
+        if (Listener() is { } camera) Audio.Update(Scene, camera.Object);
+    }
+
+    /// <summary>The camera whose picture fills the window.</summary>
+    private Camera? Listener()
+    {
+        foreach (var camera in Scene.Cameras.Items)
+            if (camera.Target == null) return camera;
+        return null;
+    }
 
     void IFrameStages.GuiPasses() => _gui.Run(_window.Width, _window.Height);
 
