@@ -73,6 +73,13 @@ public sealed class PacketReader
         for (var i = 0; i < count && Remaining >= minBytes; i++) into.Add(read(this));
     }
 
+    /// <summary>The same for a list that the packet replaces. Its count has been read by then, so a packet cut before it leaves the old list.</summary>
+    public void Refill<T>(List<T> list, int count, int minBytes, Func<PacketReader, T> read)
+    {
+        list.Clear();
+        ReadList(list, count, minBytes, read);
+    }
+
     private ReadOnlySpan<byte> Take(int count)
     {
         Need(count);

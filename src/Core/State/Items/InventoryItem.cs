@@ -1,6 +1,6 @@
 namespace Zq.State.Items;
 
-/// <summary>One item instance as the server describes it; never changed after it has been read.</summary>
+/// <summary>One item instance as the server describes it; never changed after it has been read, except that the offers of a trade add up.</summary>
 public sealed class InventoryItem
 {
     public int ObjectId;

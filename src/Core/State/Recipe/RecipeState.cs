@@ -1,5 +1,30 @@
 namespace Zq.State.Recipe;
 
+/// <summary>The recipes that the player has learnt, and the one that he makes. What they need is in the recipe table.</summary>
 public sealed class RecipeState
 {
+    public bool Open;
+
+    /// <summary>The book of the dwarves; otherwise the common one.</summary>
+    public bool Dwarven;
+
+    public int CurMp, MaxMp;
+
+    /// <summary>Recipe ids.</summary>
+    public readonly List<int> Book = [];
+
+    /// <summary>The selected recipe; 0 for none.</summary>
+    public int Current;
+
+    /// <summary>An item is being made: the next details are its result.</summary>
+    public bool Waiting;
+
+    /// <summary>-1 none, 0 failed, 1 done.</summary>
+    public int LastResult = -1;
+
+    public event Action? Changed;
+    public event Action? Opened;
+
+    internal void Raise() => Changed?.Invoke();
+    internal void RaiseOpened() => Opened?.Invoke();
 }

@@ -1,5 +1,29 @@
+using Zq.State.Items;
+
 namespace Zq.State.Trade;
 
+/// <summary>Sending items to another character of the account: first to whom, then what.</summary>
 public sealed class FreightState
 {
+    /// <summary>The window writes it back when it is closed.</summary>
+    public bool Open;
+
+    public readonly List<(int Id, string Name)> Targets = [];
+
+    /// <summary>The chosen character; 0 while the player chooses.</summary>
+    public int To;
+
+    public long Adena;
+    public readonly List<InventoryItem> Sendable = [];
+    public int Serial;
+    public event Action? Changed;
+    public event Action? Opened;
+
+    internal void Raise()
+    {
+        Serial++;
+        Changed?.Invoke();
+    }
+
+    internal void RaiseOpened() => Opened?.Invoke();
 }

@@ -1,12 +1,30 @@
 using Zq.Net.Wire;
+using Zq.State.Items;
 
 namespace Zq.State.Trade;
 
 public static class WarehousePackets
 {
-    /// <summary>41</summary>
-    public static void DepositList(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>41  what can be put in: H kind, Q money, H count, then an item record, D -</summary>
+    public static void DepositList(PacketReader r, GameSession s) => List(r, s, deposit: true);
 
-    /// <summary>42</summary>
-    public static void WithdrawList(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>42  what can be taken out: the same</summary>
+    public static void WithdrawList(PacketReader r, GameSession s) => List(r, s, deposit: false);
+
+    private static void List(PacketReader r, GameSession s, bool deposit)
+    {
+        s.Warehouse.Deposit = deposit;
+        s.Warehouse.Kind = r.ReadH();
+        s.Warehouse.Adena = r.ReadQ();
+        r.Refill(s.Warehouse.Items, r.ReadH(), 0, StoredItem);
+        s.Warehouse.RaiseOpened();
+    }
+
+    /// <summary>An item record and D, the object id once more.</summary>
+    internal static InventoryItem StoredItem(PacketReader r)
+    {
+        var item = InventoryState.Read(r);
+        r.Skip(4);
+        return item;
+    }
 }
