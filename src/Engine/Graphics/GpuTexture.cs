@@ -16,7 +16,7 @@ internal sealed unsafe class GpuTexture : IDisposable
         (_device, Width, Height, Format) = (device, width, height, format);
         var gl = device.Gl;
         Name = gl.GenTexture();
-        device.Bind(GraphicsDevice.UploadUnit, this);
+        device.BindForChange(this);
         var (inner, outer, type) = Describe(format);
         for (var i = 0; i < levels; i++)
             gl.TexImage2D(TextureTarget.Texture2D, i, inner, (uint)Math.Max(1, width >> i), (uint)Math.Max(1, height >> i), 0, outer, type, null);
@@ -39,7 +39,7 @@ internal sealed unsafe class GpuTexture : IDisposable
     /// <summary>Replaces a part of one level; the rows come bottom first and without gaps.</summary>
     public void Update(int level, int x, int y, int width, int height, ReadOnlySpan<byte> pixels)
     {
-        _device.Bind(GraphicsDevice.UploadUnit, this);
+        _device.BindForChange(this);
         var (_, outer, type) = Describe(Format);
         fixed (byte* p = pixels) _device.Gl.TexSubImage2D(TextureTarget.Texture2D, level, x, y, (uint)width, (uint)height, outer, type, p);
     }
@@ -48,7 +48,7 @@ internal sealed unsafe class GpuTexture : IDisposable
     public byte[] Read()
     {
         var pixels = new byte[Width * Height * 4];
-        _device.Bind(GraphicsDevice.UploadUnit, this);
+        _device.BindForChange(this);
         fixed (byte* p = pixels) _device.Gl.GetTexImage(TextureTarget.Texture2D, 0, PixelFormat.Rgba, PixelType.UnsignedByte, p);
         return pixels;
     }

@@ -43,6 +43,13 @@ public sealed unsafe partial class GraphicsDevice
 
     internal void Bind(int unit, GpuTexture texture) => BindName(unit, texture.Target, texture.Name);
 
+    /// <summary>Makes the texture the one that uploads and settings go to.</summary>
+    internal void BindForChange(GpuTexture texture)
+    {
+        Bind(UploadUnit, texture);
+        ActivateUnit(UploadUnit);   // it may have been bound there before, with another unit active now
+    }
+
     internal void BindName(int unit, TextureTarget target, uint name)
     {
         if (_textures[unit] == name) return;

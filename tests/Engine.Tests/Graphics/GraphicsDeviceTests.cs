@@ -72,4 +72,16 @@ public class GraphicsDeviceTests
         Assert.Throws<InvalidOperationException>(again.ReadLevels);
         Assert.Equal(pixels, again.ReadPixels());
     }
+
+    [Fact]
+    public void AChangeGoesToItsOwnTexture()
+    {
+        using var screen = new Offscreen();
+        using var page = new GpuTexture(screen.Device, 1, 1);
+        using var other = new GpuTexture(screen.Device, 1, 1);
+        page.Update(0, 0, 0, 1, 1, [1, 1, 1, 1]);
+        screen.Device.Bind(2, other);                   // what drawing does between two changes
+        page.Update(0, 0, 0, 1, 1, [9, 9, 9, 9]);
+        Assert.Equal((9, 0), (page.Read()[0], other.Read()[0]));
+    }
 }
