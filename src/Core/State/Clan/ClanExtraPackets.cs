@@ -21,42 +21,107 @@ public static class ClanExtraPackets
         s.Bind("FE:0040", SubPledge);
     }
 
-    /// <summary>63</summary>
-    public static void WarDeclared(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>63  a clan declares war: S who, S on whom</summary>
+    public static void WarDeclared(PacketReader r, GameSession s) => s.ClanExtra.RaiseWar($"{r.ReadS()} 向 {r.ReadS()} 宣战");
 
-    /// <summary>65</summary>
-    public static void WarStopped(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>65  a clan ends a war: S with whom, S who</summary>
+    public static void WarStopped(PacketReader r, GameSession s)
+    {
+        var (other, who) = (r.ReadS(), r.ReadS());
+        s.ClanExtra.RaiseWar($"{who} 与 {other} 停战");
+    }
 
-    /// <summary>67</summary>
-    public static void WarSurrendered(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>67  a clan surrenders: S to whom, S who</summary>
+    public static void WarSurrendered(PacketReader r, GameSession s)
+    {
+        var (other, who) = (r.ReadS(), r.ReadS());
+        s.ClanExtra.RaiseWar($"{who} 向 {other} 投降");
+    }
 
-    /// <summary>6A</summary>
-    public static void PledgeCrest(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>6A  a clan's crest: D id, D length, bytes</summary>
+    public static void PledgeCrest(PacketReader r, GameSession s) => Crest(r, s, s.ClanExtra.PledgeCrests);
 
-    /// <summary>AF</summary>
-    public static void AllyCrest(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>AF  an alliance's crest: D id, D length, bytes</summary>
+    public static void AllyCrest(PacketReader r, GameSession s) => Crest(r, s, s.ClanExtra.AllyCrests);
 
-    /// <summary>FE:001B</summary>
-    public static void LargeCrest(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>FE:001B  a clan's large crest: D -, D id, D length, bytes</summary>
+    public static void LargeCrest(PacketReader r, GameSession s)
+    {
+        r.Skip(4);
+        Crest(r, s, s.ClanExtra.LargeCrests);
+    }
 
-    /// <summary>89</summary>
-    public static void ClanName(PacketReader r, GameSession s) => throw new NotImplementedException();
+    private static void Crest(PacketReader r, GameSession s, Dictionary<int, byte[]> into)
+    {
+        var (id, length) = (r.ReadD(), r.ReadD());
+        into[id] = length <= 0 || length > r.Remaining ? [] : r.ReadB(length);
+        s.ClanExtra.RaiseCrest(id);
+    }
 
-    /// <summary>B5</summary>
-    public static void AllyInfo(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>89  a clan's name: D clan, S name, S alliance</summary>
+    public static void ClanName(PacketReader r, GameSession s)
+    {
+        s.ClanExtra.ClanNames[r.ReadD()] = (r.ReadS(), r.ReadS());
+        s.ClanExtra.Raise();
+    }
 
-    /// <summary>CD</summary>
-    public static void ClanIds(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>
+    /// B5  the alliance: S name, D members, D online, S leading clan, S leader, D count, then S clan, D -, D level, S leader,
+    /// D members, D online
+    /// </summary>
+    public static void AllyInfo(PacketReader r, GameSession s)
+    {
+        var extra = s.ClanExtra;
+        (extra.AllyName, extra.AllyTotal, extra.AllyOnline) = (r.ReadS(), r.ReadD(), r.ReadD());
+        (extra.AllyLeaderClan, extra.AllyLeader) = (r.ReadS(), r.ReadS());
+        var count = r.ReadD();
+        extra.AllyClans.Clear();
+        r.ReadList(extra.AllyClans, count, 6, r =>
+        {
+            var (name, _, level, leader) = (r.ReadS(), r.ReadD(), r.ReadD(), r.ReadS());
+            return new AllyClan(name, leader, level, r.ReadD(), r.ReadD());
+        });
+        extra.Raise();
+    }
 
-    /// <summary>FE:003A</summary>
-    public static void Skills(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>CD  D leader, D clan, D crest, D alliance, D its crest</summary>
+    public static void ClanIds(PacketReader r, GameSession s)
+    {
+        var extra = s.ClanExtra;
+        (extra.LeaderId, extra.ClanId, extra.CrestId, extra.AllyId, extra.AllyCrestId) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
+        extra.Raise();
+    }
 
-    /// <summary>FE:003B</summary>
-    public static void SkillAdded(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>FE:003A  the clan's skills: D count, D count for units, then D skill, D level; then D unit, D skill, D level</summary>
+    public static void Skills(PacketReader r, GameSession s)
+    {
+        var (count, forUnits) = (r.ReadD(), r.ReadD());
+        s.ClanExtra.Skills.Clear();
+        r.ReadList(s.ClanExtra.Skills, count, 8, r => new ClanSkill(-1, r.ReadD(), r.ReadD()));
+        r.ReadList(s.ClanExtra.Skills, forUnits, 12, r => new ClanSkill(r.ReadD(), r.ReadD(), r.ReadD()));
+        s.ClanExtra.Raise();
+    }
 
-    /// <summary>FE:0076</summary>
-    public static void SubPledgeSkillAdded(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>FE:003B  a new skill of the clan: D skill, D level</summary>
+    public static void SkillAdded(PacketReader r, GameSession s) => Put(s, new ClanSkill(-1, r.ReadD(), r.ReadD()));
 
-    /// <summary>FE:0040</summary>
-    public static void SubPledge(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>FE:0076  a new skill of a unit: D unit, D skill, D level</summary>
+    public static void SubPledgeSkillAdded(PacketReader r, GameSession s) => Put(s, new ClanSkill(r.ReadD(), r.ReadD(), r.ReadD()));
+
+    private static void Put(GameSession s, ClanSkill skill)
+    {
+        s.ClanExtra.Skills.RemoveAll(old => old.SubType == skill.SubType && old.SkillId == skill.SkillId);
+        s.ClanExtra.Skills.Add(skill);
+        s.ClanExtra.Raise();
+    }
+
+    /// <summary>FE:0040  a unit: D -, D unit, S name, S leader</summary>
+    public static void SubPledge(PacketReader r, GameSession s)
+    {
+        r.Skip(4);
+        var unit = new SubPledgeInfo(r.ReadD(), r.ReadS(), r.ReadS());
+        s.ClanExtra.SubPledges.RemoveAll(old => old.Id == unit.Id);
+        s.ClanExtra.SubPledges.Add(unit);
+        s.ClanExtra.Raise();
+    }
 }

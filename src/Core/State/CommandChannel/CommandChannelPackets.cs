@@ -14,21 +14,56 @@ public static class CommandChannelPackets
         s.Bind("FE:005B", PartyUpdate);
     }
 
-    /// <summary>FE:0012</summary>
-    public static void Opened(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>FE:0012  the party is in a channel</summary>
+    public static void Opened(PacketReader r, GameSession s)
+    {
+        s.Channel.Open = true;
+        s.Channel.Raise();
+    }
 
-    /// <summary>FE:0013</summary>
-    public static void Closed(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>FE:0013  the party is in a channel no more</summary>
+    public static void Closed(PacketReader r, GameSession s)
+    {
+        s.Channel.Open = false;
+        s.Channel.Parties.Clear();
+        s.Channel.ShownMembers.Clear();
+        s.Channel.Raise();
+    }
 
-    /// <summary>FE:001A</summary>
-    public static void Invitation(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>FE:001A  an invitation into a channel: S who invites</summary>
+    public static void Invitation(PacketReader r, GameSession s) => s.Channel.RaiseInvite(r.ReadS());
 
-    /// <summary>FE:0031</summary>
-    public static void Parties(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>
+    /// FE:0031  the channel: S leader, D loot mode, D players, D count of parties, then S leader, D leader's object id, D members
+    /// </summary>
+    public static void Parties(PacketReader r, GameSession s)
+    {
+        (s.Channel.Leader, s.Channel.Loot, s.Channel.TotalMembers) = (r.ReadS(), r.ReadD(), r.ReadD());
+        var count = r.ReadD();
+        s.Channel.Parties.Clear();
+        r.ReadList(s.Channel.Parties, count, 10, ReadParty);
+        s.Channel.Open = true;
+        s.Channel.Raise();
+    }
 
-    /// <summary>FE:004B</summary>
-    public static void ShownMembers(PacketReader r, GameSession s) => throw new NotImplementedException();
+    private static ChannelParty ReadParty(PacketReader r) => new(r.ReadS(), r.ReadD(), r.ReadD());
 
-    /// <summary>FE:005B</summary>
-    public static void PartyUpdate(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>FE:004B  the members of the party asked for: D count, then S name, D object id, D class</summary>
+    public static void ShownMembers(PacketReader r, GameSession s)
+    {
+        var count = r.ReadD();
+        s.Channel.ShownMembers.Clear();
+        r.ReadList(s.Channel.ShownMembers, count, 10, r => new ChannelMember(r.ReadS(), r.ReadD(), r.ReadD()));
+        s.Channel.Raise();
+    }
+
+    /// <summary>FE:005B  one party comes, changes or goes: S leader, D leader's object id, D members, D 1 = is there</summary>
+    public static void PartyUpdate(PacketReader r, GameSession s)
+    {
+        var party = ReadParty(r);
+        var there = r.ReadD() == 1;
+        s.Channel.Parties.RemoveAll(p => p.LeaderId == party.LeaderId);
+        if (there) s.Channel.Parties.Add(party);
+        s.Channel.Raise();
+    }
 }

@@ -10,9 +10,21 @@ public static class PostContactPackets
         s.Bind("FE:00D3", List);
     }
 
-    /// <summary>FE:00D2</summary>
-    public static void Added(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>FE:00D2  a name has been added, or not: S name, D success</summary>
+    public static void Added(PacketReader r, GameSession s)
+    {
+        var book = s.Contacts;
+        (book.LastAdded, book.LastAddOk) = (r.ReadS(), r.ReadD() != 0);
+        if (book.LastAddOk && !book.Names.Contains(book.LastAdded)) book.Names.Add(book.LastAdded);
+        book.Raise();
+    }
 
-    /// <summary>FE:00D3</summary>
-    public static void List(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>FE:00D3  the address book: D count, then S name</summary>
+    public static void List(PacketReader r, GameSession s)
+    {
+        var count = r.ReadD();
+        s.Contacts.Names.Clear();
+        r.ReadList(s.Contacts.Names, count, 2, r => r.ReadS());
+        s.Contacts.Raise();
+    }
 }

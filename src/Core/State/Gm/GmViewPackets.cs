@@ -1,4 +1,5 @@
 using Zq.Net.Wire;
+using Zq.State.Items;
 
 namespace Zq.State.Gm;
 
@@ -16,27 +17,111 @@ public static class GmViewPackets
         s.Bind("F0", Hennas);
     }
 
-    /// <summary>93</summary>
-    public static void Hidden(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>93  the game master is hidden: D yes</summary>
+    public static void Hidden(PacketReader r, GameSession s)
+    {
+        s.GmView.Hidden = r.ReadD() != 0;
+        s.GmView.Raise();
+    }
 
-    /// <summary>95</summary>
-    public static void Character(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>
+    /// 95  the character: D x, D y, D z, D -, D object id, S name, D race, D -, D class, D level, Q exp, then the rest of the values
+    /// </summary>
+    public static void Character(PacketReader r, GameSession s)
+    {
+        var view = s.GmView;
+        (view.CharX, view.CharY, view.CharZ) = (r.ReadD(), r.ReadD(), r.ReadD());
+        r.Skip(4);
+        (view.CharObjectId, view.CharName, view.CharRace) = (r.ReadD(), r.ReadS(), r.ReadD());
+        r.Skip(4);
+        (view.CharClass, view.CharLevel, view.CharExp) = (r.ReadD(), r.ReadD(), r.ReadQ());
+        view.CharRaw = r.ReadB(r.Remaining);
+        view.Open("角色");
+    }
 
-    /// <summary>96</summary>
-    public static void Clan(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>
+    /// 96  its clan: S character, D clan, D -, S name, S leader, D -, D level, D castle, D hall, D fortress, D rank, D reputation,
+    /// D -, D -, D alliance, S its name, D x 3 -, D count, then S name, D level, D class, D sex, D race, D object id while online,
+    /// D has a sponsor
+    /// </summary>
+    public static void Clan(PacketReader r, GameSession s)
+    {
+        var view = s.GmView;
+        (view.PledgeOwner, view.PledgeId) = (r.ReadS(), r.ReadD());
+        r.Skip(4);
+        (view.PledgeName, view.PledgeLeader) = (r.ReadS(), r.ReadS());
+        r.Skip(4);
+        (view.PledgeLevel, view.PledgeCastle, view.PledgeHall, view.PledgeFort) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
+        (view.PledgeRank, view.PledgeRep) = (r.ReadD(), r.ReadD());
+        r.Skip(8);
+        (view.PledgeAllyId, view.PledgeAlly) = (r.ReadD(), r.ReadS());
+        r.Skip(12);
+        var count = r.ReadD();
+        view.PledgeMembers.Clear();
+        r.ReadList(view.PledgeMembers, count, 6, r =>
+            new GmClanMember(r.ReadS(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD() != 0));
+        view.Open("血盟");
+    }
 
-    /// <summary>97</summary>
-    public static void Skills(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>97  its skills: S character, D count, then D passive, D level, D skill, C disabled, C can be enchanted</summary>
+    public static void Skills(PacketReader r, GameSession s)
+    {
+        s.GmView.SkillOwner = r.ReadS();
+        var count = r.ReadD();
+        s.GmView.Skills.Clear();
+        r.ReadList(s.GmView.Skills, count, 14, r => new GmSkill(r.ReadD() != 0, r.ReadD(), r.ReadD(), r.ReadC() != 0, r.ReadC() != 0));
+        s.GmView.Open("技能");
+    }
 
-    /// <summary>99</summary>
-    public static void Quests(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>99  its quests: S character, then 5 bytes - when it has none, else H count, D quest, D progress</summary>
+    public static void Quests(PacketReader r, GameSession s)
+    {
+        s.GmView.QuestOwner = r.ReadS();
+        s.GmView.Quests.Clear();
+        if (r.Remaining == 5) r.Skip(5);
+        else r.ReadList(s.GmView.Quests, r.ReadH() & 0xFFFF, 8, r => (r.ReadD(), r.ReadD()));
+        s.GmView.Open("任务");
+    }
 
-    /// <summary>9A</summary>
-    public static void Items(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>9A  its bag: S character, D places, H -, H count, then an item record</summary>
+    public static void Items(PacketReader r, GameSession s)
+    {
+        (s.GmView.ItemOwner, s.GmView.ItemLimit) = (r.ReadS(), r.ReadD());
+        r.Skip(2);
+        var count = r.ReadH() & 0xFFFF;
+        s.GmView.ItemList.Clear();
+        r.ReadList(s.GmView.ItemList, count, InventoryState.RecordSize, InventoryState.Read);
+        s.GmView.Open("物品");
+    }
 
-    /// <summary>9B</summary>
-    public static void Warehouse(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>9B  its warehouse: S character, Q money, H count, then an item record, D -</summary>
+    public static void Warehouse(PacketReader r, GameSession s)
+    {
+        (s.GmView.WhOwner, s.GmView.WhAdena) = (r.ReadS(), r.ReadQ());
+        var count = r.ReadH() & 0xFFFF;
+        s.GmView.WhList.Clear();
+        r.ReadList(s.GmView.WhList, count, InventoryState.RecordSize + 4, r =>
+        {
+            var item = InventoryState.Read(r);
+            r.Skip(4);
+            return item;
+        });
+        s.GmView.Open("仓库");
+    }
 
-    /// <summary>F0</summary>
-    public static void Hennas(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>F0  its dyes: C x 6 what they add, D -, D count, then D symbol, D -</summary>
+    public static void Hennas(PacketReader r, GameSession s)
+    {
+        for (var i = 0; i < 6; i++) s.GmView.HennaStats[i] = r.ReadC();
+        r.Skip(4);
+        var count = r.ReadD();
+        s.GmView.Hennas.Clear();
+        r.ReadList(s.GmView.Hennas, count, 8, r =>
+        {
+            var symbol = r.ReadD();
+            r.Skip(4);
+            return symbol;
+        });
+        s.GmView.Open("纹样");
+    }
 }

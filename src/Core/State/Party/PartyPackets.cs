@@ -4,21 +4,81 @@ namespace Zq.State.Party;
 
 public static class PartyPackets
 {
-    /// <summary>4E</summary>
-    public static void All(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>
+    /// 4E  the whole party: D leader, D loot mode, D count, then D object id, S name, stats, D -, D race, D -, D -, D summon,
+    /// and only with a summon D its template id + 1000000, D -, S name, D hp, D max hp, D mp, D max mp, D level
+    /// </summary>
+    public static void All(PacketReader r, GameSession s)
+    {
+        s.Party.LeaderId = r.ReadD();
+        s.Party.Distribution = r.ReadD();
+        var count = r.ReadD();
+        s.Party.Members.Clear();
+        r.ReadList(s.Party.Members, count, 0, ReadMember);
+        s.Party.RaiseChanged();
+    }
 
-    /// <summary>4F</summary>
-    public static void Add(PacketReader r, GameSession s) => throw new NotImplementedException();
+    private static PartyMember ReadMember(PacketReader r)
+    {
+        var m = new PartyMember { ObjectId = r.ReadD(), Name = r.ReadS() };
+        PartyState.ReadStats(r, m);
+        r.Skip(4);
+        m.Race = r.ReadD();
+        r.Skip(8);
+        m.PetObjectId = r.ReadD();
+        if (m.PetObjectId == 0) return m;
+        m.PetNpcId = r.ReadD() - 1000000;
+        r.Skip(4);
+        m.PetName = r.ReadS();
+        (m.PetHp, m.PetMaxHp, m.PetMp, m.PetMaxMp) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
+        m.PetLevel = r.ReadD();
+        return m;
+    }
 
-    /// <summary>50</summary>
-    public static void DeleteAll(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>4F  a member joins: D leader, D loot mode, D object id, S name, stats</summary>
+    public static void Add(PacketReader r, GameSession s)
+    {
+        s.Party.LeaderId = r.ReadD();
+        s.Party.Distribution = r.ReadD();
+        var id = r.ReadD();
+        var member = s.Party.Find(id);
+        if (member is null) s.Party.Members.Add(member = new PartyMember { ObjectId = id });
+        member.Name = r.ReadS();
+        PartyState.ReadStats(r, member);
+        if (s.World.Me?.ObjectId == id) s.Party.Members.Remove(member);
+        s.Party.RaiseChanged();
+    }
 
-    /// <summary>51</summary>
-    public static void Delete(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>50  the party is over</summary>
+    public static void DeleteAll(PacketReader r, GameSession s)
+    {
+        s.Party.Members.Clear();
+        s.Party.LeaderId = 0;
+        s.Party.RaiseChanged();
+    }
 
-    /// <summary>52</summary>
-    public static void Update(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>51  a member has left: D object id</summary>
+    public static void Delete(PacketReader r, GameSession s)
+    {
+        var id = r.ReadD();
+        s.Party.Members.RemoveAll(m => m.ObjectId == id);
+        s.Party.RaiseChanged();
+    }
 
-    /// <summary>39</summary>
-    public static void Ask(PacketReader r, GameSession s) => throw new NotImplementedException();
+    /// <summary>52  a member's gauges: D object id, S name, stats</summary>
+    public static void Update(PacketReader r, GameSession s)
+    {
+        var member = s.Party.Find(r.ReadD()) ?? new PartyMember();
+        member.Name = r.ReadS();
+        PartyState.ReadStats(r, member);
+        s.Party.RaiseChanged();
+    }
+
+    /// <summary>39  an invitation: S who invites, D loot mode</summary>
+    public static void Ask(PacketReader r, GameSession s)
+    {
+        var who = r.ReadS();
+        r.Skip(4);
+        s.Party.RaiseInvited(who);
+    }
 }

@@ -1,5 +1,21 @@
 namespace Zq.State.Siege;
 
+/// <summary>A clan that attacks or defends a castle.</summary>
+/// <param name="Kind">Of a defender: 1 owns the castle, 2 waits for approval, 3 is approved. 0 for an attacker.</param>
+public readonly record struct SiegeClan(int ClanId, string Name, string Leader, int Crest, int Kind, int AllyId, string Ally);
+
+/// <param name="Owner">A clan; empty for none.</param>
+/// <param name="SiegeTime">Seconds since 1970.</param>
+public readonly record struct CastleRow(int Id, string Owner, int Tax, int SiegeTime);
+
+/// <param name="Owner">A clan; empty for none.</param>
+/// <param name="OwnedSec">How long the owner has held it.</param>
+public readonly record struct FortRow(int Id, string Owner, bool InSiege, int OwnedSec);
+
+/// <summary>
+/// Sieges of castles and fortresses, and the war of the territories. Times are seconds since 1970. A view's window clears its
+/// flag when the player closes it.
+/// </summary>
 public sealed class SiegeState
 {
     /// <summary>Castles 1 to 9 and fortresses 101 to 121. A territory has the id of its castle plus 80.</summary>
@@ -17,4 +33,70 @@ public sealed class SiegeState
 
     public static string Castle(int id) => Names.GetValueOrDefault(id) ?? $"城 {id}";
     public static string Fort(int id) => Names.GetValueOrDefault(id) ?? $"要塞 {id}";
+
+    /// <summary>The siege of one castle.</summary>
+    public bool InfoOpen;
+    public int CastleId;
+    public int OwnerClanId;
+    public int AllyId;
+    public int Now;
+
+    /// <summary>0 or less = not chosen yet.</summary>
+    public int SiegeTime;
+
+    /// <summary>The player leads the owning clan: chooses the time and approves defenders.</summary>
+    public bool IamOwnerLeader;
+
+    public string OwnerClan = "";
+    public string OwnerLeader = "";
+    public string OwnerAlly = "";
+    public readonly List<int> TimeChoices = [];
+    public readonly List<SiegeClan> Attackers = [];
+    public readonly List<SiegeClan> Defenders = [];
+
+    public readonly List<CastleRow> Castles = [];
+    public bool CastlesOpen;
+    public readonly List<FortRow> Forts = [];
+    public bool FortsOpen;
+
+    /// <summary>The fortress last asked about and the state of each of its barracks.</summary>
+    public int FortId;
+    public bool FortInSiege;
+    public readonly List<int> Barracks = [];
+
+    /// <summary>The war for one territory.</summary>
+    public bool DominionOpen;
+    public int TerritoryId;
+
+    /// <summary>How many clans and mercenaries have registered.</summary>
+    public int ClanReq, MercReq;
+
+    public int WarTime;
+    public int DomNow;
+
+    /// <summary>The own clan, and the own character as a mercenary, has registered.</summary>
+    public bool MyClanReg, MyMercReg;
+
+    public string DomOwner = "";
+    public string DomLeader = "";
+    public string DomAlly = "";
+
+    /// <summary>How many wards each territory holds.</summary>
+    public readonly List<(int Id, int Wards)> Territories = [];
+
+    /// <summary>The own character fights in a war of the territories, for this one.</summary>
+    public bool DominionWar;
+    public int MyTerritory;
+
+    public int Serial;
+    public event Action? Changed;
+    public event Action? Opened;
+
+    internal void Raise()
+    {
+        Serial++;
+        Changed?.Invoke();
+    }
+
+    internal void RaiseOpened() => Opened?.Invoke();
 }

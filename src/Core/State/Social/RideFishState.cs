@@ -1,5 +1,65 @@
 namespace Zq.State.Social;
 
+/// <summary>Mounts and fishing. The maps keep who has gone out of sight: whoever draws them looks for the object first.</summary>
 public sealed class RideFishState
 {
+    /// <summary>
+    /// Who rides on what: object id to template id, as received. Some servers add 1000000 to it, so a reader takes that off
+    /// a larger one before it looks for the name.
+    /// </summary>
+    public readonly Dictionary<int, int> Mounts = [];
+
+    /// <summary>The own line is out.</summary>
+    public bool Fishing;
+
+    /// <summary>A fish is on the own line.</summary>
+    public bool Fighting;
+
+    public bool Night;
+    public int FishType;
+
+    /// <summary>Seconds left.</summary>
+    public int Time;
+
+    /// <summary>The fish's strength, and the most it has had in this fight, at least 1.</summary>
+    public int Hp, MaxHp;
+
+    /// <summary>1 the fish struggles: reel in; otherwise it rests: pump.</summary>
+    public int Mode;
+
+    public int Lure;
+
+    /// <summary>The last move was 1 right, 2 wrong.</summary>
+    public int LastGood;
+
+    public int Penalty;
+
+    /// <summary>The fish feints.</summary>
+    public bool Deceptive;
+
+    public bool PurpleBar;
+
+    /// <summary>-1 none yet, 0 lost, 1 caught.</summary>
+    public int Result = -1;
+    public DateTime ResultAt;
+
+    /// <summary>Everybody's floats in the water, by object id.</summary>
+    public readonly Dictionary<int, (int X, int Y, int Z)> Floats = [];
+
+    /// <summary>Whose float has a fish on.</summary>
+    public readonly HashSet<int> Hooked = [];
+
+    public int Serial;
+    public event Action? Changed;
+
+    /// <summary>Object id, mounted, template id as received.</summary>
+    public event Action<int, bool, int>? RideChanged;
+
+    internal void Raise()
+    {
+        Serial++;
+        Changed?.Invoke();
+    }
+
+    internal void RaiseRide(int obj, bool on, int npc) => RideChanged?.Invoke(obj, on, npc);
 }
