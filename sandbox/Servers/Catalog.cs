@@ -30,7 +30,8 @@ public enum SkillUse
 public sealed record SkillKind(int Id, string Name, SkillUse Use, int Mp = 0, int HitMs = 0, int ReuseMs = 0, int Range = 0, int Power = 0, string About = "");
 
 /// <summary>
-/// The items, skills and classes that the servers know the rules of. The generated client data names them, and many more.
+/// The items, skills and classes that the servers know best. Everything else that the sample tables name has the rules
+/// of its kind (<see cref="Data.Wares"/>).
 /// </summary>
 public static class Catalog
 {
@@ -57,12 +58,12 @@ public static class Catalog
         new(1201, "铜耳环", ItemClass.Jewel, 8, 700),
         new(1202, "铜戒指", ItemClass.Jewel, 13, 600),
         new(1203, "银项链", ItemClass.Jewel, 4, 2_000),
-        new(1301, "生命药水", ItemClass.Other, Price: 60, Power: 60),
+        new(1301, "回春药水", ItemClass.Other, Price: 60, Power: 60),
         new(1302, "魔力药水", ItemClass.Other, Price: 90, Power: 50),
         new(1303, "回城卷轴", ItemClass.Other, Price: 400),
         new(1304, "武器强化卷轴", ItemClass.Other, Price: 20_000),
         new(1305, "强化辅助石", ItemClass.Other, Price: 8_000),
-        new(1401, "精炼石", ItemClass.Other, Price: 30_000),
+        new(1401, "生命石", ItemClass.Other, Price: 30_000),
         new(1402, "晶石", ItemClass.Other, Price: 1_000),
         new(1403, "火之石", ItemClass.Other, Price: 15_000),
         new(1501, "铁矿石", ItemClass.Other, Price: 30),
@@ -83,6 +84,8 @@ public static class Catalog
         new(1040, "铁壁祝祷", SkillUse.Buff, 14, 2000, 8000, 600, 300, "提高物理防御力。"),
         new(1177, "风刃", SkillUse.Strike, 12, 2500, 4000, 750, 40, "用风刃切开敌人。"),
         new(1230, "火蛇", SkillUse.Strike, 18, 3000, 6000, 750, 70, "掷出一团火焰。"),
+        new(172, "名匠制作", SkillUse.Buff, About: "打开匠人的图纸册，制作装备。"),
+        new(1320, "日常制作", SkillUse.Buff, About: "打开日常图纸册。"),
         new(141, "剑术", SkillUse.Passive, About: "使用剑时提高攻击力。"),
         new(146, "深池", SkillUse.Passive, About: "提高魔力的上限。"),
     ];
@@ -106,7 +109,8 @@ public static class Catalog
     private static readonly Dictionary<int, ItemKind> ItemById = Items.ToDictionary(i => i.Id);
     private static readonly Dictionary<int, SkillKind> SkillById = Skills.ToDictionary(s => s.Id);
 
-    public static ItemKind Item(int id) => ItemById[id];
+    public static ItemKind? FindItem(int id) => ItemById.GetValueOrDefault(id) ?? Data.Wares.Find(id);
+    public static ItemKind Item(int id) => FindItem(id) ?? throw new KeyNotFoundException($"没有物品 {id}");
     public static SkillKind? Skill(int id) => SkillById.GetValueOrDefault(id);
     public static bool IsMystic(int classId) => Classes.Any(c => c.Id == classId && c.Mystic);
 }

@@ -52,10 +52,19 @@ public sealed class NpcCreature : Creature
 
 public sealed class Item(int objectId, ItemKind kind)
 {
+    private static int _lastId = 0x30000000; // apart from the creatures
+
+    /// <summary>A new one.</summary>
+    public Item(ItemKind kind, long count = 1) : this(Interlocked.Increment(ref _lastId), kind) => Count = count;
+
     public int ObjectId => objectId;
     public ItemKind Kind => kind;
     public long Count = 1;
     public int Enchant;
+
+    /// <summary>What refining has added, two numbers in one; 0 for nothing.</summary>
+    public int Augmentation;
+
     public bool Worn;
 }
 
@@ -70,6 +79,10 @@ public sealed class Character : Creature
     public long Exp;
     public int Sp;
     public int StoreType;
+
+    /// <summary>What is written over the store.</summary>
+    public string Sign = "";
+
     public bool Strolls;
     public readonly List<Item> Items = [];
     public readonly List<int> Skills = [];

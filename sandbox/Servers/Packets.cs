@@ -66,7 +66,7 @@ public static class Packets
     /// <summary>The shared item record, 68 bytes.</summary>
     public static PacketWriter Item(this PacketWriter w, Item item) => w
         .D(item.ObjectId).D(item.Kind.Id).D(Math.Max(0, item.Kind.Slot)).Q(item.Count).H((int)item.Kind.Class).H(0)
-        .H(item.Worn ? 1 : 0).D(item.Kind.BodyPart).H(item.Enchant).H(0).D(0).D(-1).D(-9999).H(-2).H(0).Zero(12).Zero(6);
+        .H(item.Worn ? 1 : 0).D(item.Kind.BodyPart).H(item.Enchant).H(0).D(item.Augmentation).D(-1).D(-9999).H(-2).H(0).Zero(12).Zero(6);
 
     public static PacketWriter Inventory(Character c, bool open) =>
         Packet.Op(0x11).H(open ? 1 : 0).H(c.Items.Count).Each(c.Items, (w, item) => w.Item(item));

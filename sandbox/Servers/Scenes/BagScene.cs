@@ -5,59 +5,38 @@ namespace Zq.Sandbox.Servers.Scenes;
 /// <summary>Things: worn, used, dropped, picked up.</summary>
 public static class BagScene
 {
-    private const int Added = 1, Changed = 2, Gone = 3;
+    private const int Changed = 2;
 
     public static void Register(SceneTable on)
     {
         on.Packet("14", (p, r) => p.Send(Packets.Inventory(p.Me, open: true)));
-        on.Packet("19", (p, r) => { if (Find(p, r.ReadD()) is { } item) Use(p, item); });
+        on.Packet("19", (p, r) => { if (p.Me.Find(r.ReadD()) is { } item) Use(p, item); });
         on.Packet("17", Throw);
-        on.Packet("60", (p, r) => { if (Find(p, r.ReadD()) is { } item) Take(p, item, r.ReadQ()); });
-        on.Packet("2F", (p, r) => { if (Find(p, r.ReadD()) is { Worn: false } item) { Take(p, item, 1); Give(p, 1402, 5); } });
+        on.Packet("60", (p, r) => p.Me.TakeOut(r.ReadD(), r.ReadQ()));
+        on.Packet("2F", (p, r) => { if (p.Me.TakeOut(r.ReadD(), 1) is not null) p.Me.Put(1402, 5); });
         on.Packet("D0:000D", (p, r) => p.Send(Packet.ServerEx(0x000C).D(r.ReadD()).D(r.ReadD())));
         on.Command("give", Give);
     }
 
-    public static Item? Find(Player p, int objectId) => p.Me.Items.Find(i => i.ObjectId == objectId);
-
-    /// <summary>"//give 1002 1": an item of the catalogue.</summary>
+    /// <summary>"//give 1002 1": anything that the sample tables name.</summary>
     private static void Give(Player p, string text)
     {
         var words = text.Split(' ');
-        if (int.TryParse(words[0], out var id) && Catalog.Items.Any(i => i.Id == id)) Give(p, id, words.Length > 1 && long.TryParse(words[1], out var count) ? count : 1);
+        if (int.TryParse(words[0], out var id) && Catalog.FindItem(id) is not null) p.Me.Put(id, words.Length > 1 && long.TryParse(words[1], out var count) ? count : 1);
         else p.Tell(string.Join("、", Catalog.Items.Select(i => $"{i.Id} {i.Name}")));
-    }
-
-    public static void Give(Player p, int itemId, long count)
-    {
-        var kind = Catalog.Item(itemId);
-        var item = kind.Stackable ? p.Me.Items.Find(i => i.Kind == kind) : null;
-        if (item is null) p.Me.Items.Add(item = new Item(p.World.NewId(), kind) { Count = count });
-        else item.Count += count;
-        p.Send(Packets.ItemChange(item.Count == count ? Added : Changed, item));
-    }
-
-    /// <summary>False, and nothing taken, when there are not as many.</summary>
-    public static bool Take(Player p, Item item, long count)
-    {
-        if (count <= 0 || count > item.Count) return false;
-        item.Count -= count;
-        if (item.Count == 0) p.Me.Items.Remove(item);
-        p.Send(Packets.ItemChange(item.Count == 0 ? Gone : Changed, item));
-        return true;
     }
 
     private static void Use(Player p, Item item)
     {
         var me = p.Me;
         if (item.Kind.Slot >= 0) Wear(p, item);
-        else if (item.Kind.Id is 1301 or 1302 && Take(p, item, 1))
+        else if (item.Kind.Id is 1301 or 1302 && me.TakeOut(item.ObjectId, 1) is not null)
         {
             if (item.Kind.Id == 1301) me.Hp = Math.Min(me.MaxHp, me.Hp + item.Kind.Power);
             else me.Mp = Math.Min(me.MaxMp, me.Mp + item.Kind.Power);
             p.Send(Packets.Status(me));
         }
-        else if (item.Kind.Id == 1303 && Take(p, item, 1)) WalkScene.Teleport(p.World, me, Town.X, Town.Y);
+        else if (item.Kind.Id == 1303 && me.TakeOut(item.ObjectId, 1) is not null) WalkScene.Teleport(p.World, me, Town.X, Town.Y);
         else p.World.Scenes.Run(p, $"use-{item.Kind.Id} {item.ObjectId}"); // scrolls and stones open windows of other scenes
     }
 
@@ -83,9 +62,7 @@ public static class BagScene
     /// <summary>17  D object id, Q count, D x, D y, D z</summary>
     private static void Throw(Player p, PacketReader r)
     {
-        var id = r.ReadD();
-        var count = r.ReadQ();
-        if (Find(p, id) is { Worn: false } item && Take(p, item, count)) Drop(p.World, p.Me, item.Kind.Id, count);
+        if (p.Me.TakeOut(r.ReadD(), r.ReadQ()) is { } item) Drop(p.World, p.Me, item.Kind.Id, item.Count);
     }
 
     /// <summary>16  D who dropped it, D object id, D item id, D x, D y, D z, D stackable, Q count</summary>
@@ -106,7 +83,7 @@ public static class BagScene
             if (!p.World.Ground.Remove(id, out var lying)) return;
             p.World.Announce(Packet.Op(0x17).D(p.Me.ObjectId).D(id).D(x).D(y).D(p.Me.Z));
             p.World.Announce(Packet.Op(0x08).D(id).D(0));
-            Give(p, lying.Item.Kind.Id, lying.Item.Count);
+            p.Me.Put(lying.Item.Kind.Id, lying.Item.Count);
         });
     }
 }

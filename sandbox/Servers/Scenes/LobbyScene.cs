@@ -59,7 +59,7 @@ public static class LobbyScene
             c.Items.Add(new Item(world.NewId(), Catalog.Item(id)) { Worn = true });
         (int Id, int Count)[] bag = [(Catalog.Money, 25_000), (1301, 20), (1302, 10), (1303, 3), (mystic ? 2509 : 1835, 500), (1304, 2), (1305, 2), (1401, 1), (1402, 30), (1403, 2), (1002, 1), (1601, 1)];
         foreach (var (id, count) in bag) c.Items.Add(new Item(world.NewId(), Catalog.Item(id)) { Count = count });
-        c.Skills.AddRange(mystic ? [1177, 1230, 1011, 1040, 146] : [3, 16, 4, 141]);
+        c.Skills.AddRange(mystic ? [1177, 1230, 1011, 1040, 146, 1320] : [3, 16, 4, 141, 172, 1320]);
         c.Shortcuts[0] = (3, 2, 0);
         for (var i = 0; i < 3; i++) c.Shortcuts[i + 1] = (2, c.Skills[i], 1);
         c.Shortcuts[4] = (1, c.Items.First(i => i.Kind.Id == 1301).ObjectId, 0);
@@ -98,6 +98,7 @@ public static class LobbyScene
         BookScene.SendAll(p);
         p.Send(Packet.Op(0xF9).Zero(36));
         p.World.Enter(p);
+        p.World.Scenes.Entered(p);
         p.Tell("欢迎来到小镇。输入 //help 看看这里能做什么。");
     }
 

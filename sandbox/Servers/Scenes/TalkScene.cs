@@ -106,7 +106,7 @@ public static class TalkScene
     {
         npc.FaceTo(p.Me.X, p.Me.Y);
         var (words, offers) = Pages.GetValueOrDefault(npc.Row.Id, ("今天海风不错。", []));
-        Page(p, npc.ObjectId, $"{npc.Name}：{words}", offers);
+        Page(p, npc.ObjectId, $"{npc.Name}：{words}", [.. offers, .. p.World.Scenes.OffersOf(npc.Row.Id)]);
     }
 
     public static void Untarget(Player p)

@@ -51,7 +51,7 @@ public static class WalkScene
                 p.World.Broadcast(p.Me, Packet.Op(0x27).D(me.ObjectId).D(action - Actions.FirstSocial));
                 break;
             default:
-                p.Send(Packet.Op(0x1F));
+                if (!p.World.Scenes.Act(p, action)) p.Send(Packet.Op(0x1F));
                 break;
         }
     }
