@@ -30,6 +30,9 @@ public sealed class HttpGet : IAwaited, IDisposable
     /// <summary>What went wrong, for people; empty after a success.</summary>
     public string Error { get; private set; } = "";
 
+    /// <summary>What <see cref="Error"/> was made from, for who words it otherwise.</summary>
+    public Exception? Failure { get; private set; }
+
     public int Code { get; private set; }
     public long Received => Interlocked.Read(ref _received);
     public byte[] Body { get; private set; } = [];
@@ -79,6 +82,7 @@ public sealed class HttpGet : IAwaited, IDisposable
         {
             Succeeded = false;
             Error = e.Message;
+            Failure = e;
         }
     }
 

@@ -108,7 +108,7 @@ public sealed class GameClient : IDisposable
         }
         catch (Exception e)
         {
-            Close(e.Message);
+            Close(NetFailure.Text(e));
         }
     }
 
@@ -188,7 +188,7 @@ public sealed class GameClient : IDisposable
         }
         catch (Exception e)
         {
-            Close(e.Message);
+            Close(NetFailure.Text(e));
         }
     }
 

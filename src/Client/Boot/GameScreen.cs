@@ -1,0 +1,145 @@
+using System.Numerics;
+using Zq.Data.Zqtext;
+using Zq.Engine;
+using Zq.Engine.App;
+using Zq.Engine.Graphics;
+using Zq.Engine.Scenes;
+using Zq.Engine.UI;
+using Zq.Net.Game;
+using Zq.Net.Login;
+using Zq.State;
+using Zq.UI.Common;
+using Zq.World.Map;
+using Zq.World.Render;
+
+namespace Zq.Boot;
+
+/// <summary>
+/// The screen that runs the game, from the first download to the world. It owns the connections and the session; one file
+/// for each of its concerns. This one: its start, its frame, and the steps that lead from screen to screen.
+/// </summary>
+public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
+{
+    private enum Step { Download, Login, Connecting, Servers, Chars, Create, Entering, World }
+
+    /// <summary>Packets handled in a frame; the rest waits for the next one.</summary>
+    private const int PacketsPerFrame = 200;
+
+    private Step _step = Step.Login;
+
+    /// <summary>What the current screen has to say.</summary>
+    private string _status = "";
+
+    private LoginClient? _login;
+    private GameClient? _game;
+    private GameSession? _s;
+    private Camera _cam = null!;
+    private SceneObject? _stage;
+
+    /// <summary>Pixels that the interface covers in this pass: a press there never reaches the world.</summary>
+    private readonly List<Rect> _uiRects = [];
+
+    /// <summary>Pixels a unit of the few texts that follow the screen instead of the toolkit's scale, and their style.</summary>
+    private float _k;
+    private GuiStyle? _mid;
+
+    public static void AutoStart() => new SceneObject("游戏").Add<GameScreen>();
+
+    public void Start()
+    {
+        var settings = TestSettings.Read();
+        ReadAccount(settings);
+        DisplayTiers.Set(settings?.GetValueOrDefault("quality"));
+        TellFolders(TestSettings.ClientData);
+        SetupView();
+        SetupStage();
+
+        _upd = ContentUpdater.Create();
+        if (_upd == null)
+        {
+            SizeForGame();
+            return;
+        }
+        _step = Step.Download;
+        StartUpdate();
+        if (!PcLauncher) return;
+        Shell.Window.SetSize(LauncherW, LauncherH);
+        _lT0 = Time.RealNow;
+    }
+
+    /// <summary>For everything that reads data before the world exists.</summary>
+    private static void TellFolders(string clientData)
+    {
+        Names.Dir = Path.Combine(clientData, "system");
+        GeoData.Dir = Path.Combine(clientData, "geodata");
+        TexCache.Root = clientData;
+        UiTex.Dir = Path.Combine(clientData, "UI");
+        UiTex.SystemDir = Path.Combine(clientData, "system");
+    }
+
+    private void SetupView()
+    {
+        _cam = (Scene.Find("Camera") ?? new SceneObject("Camera")).GetOrAdd<Camera>();
+        _cam.Near = 2;
+        var sun = (Scene.Find("Sun") ?? new SceneObject("Sun")).GetOrAdd<SunLight>();
+        sun.Color = new Color(1, 0.96f, 0.88f);
+        sun.Object.Rotation = Turn.FromEuler(50, 150, 0);
+        Scene.Atmosphere.Ambient = new Color(0.42f, 0.44f, 0.48f);
+    }
+
+    /// <summary>The place where characters are shown before there is a world, and the camera in front of it.</summary>
+    private void SetupStage()
+    {
+        if (_stage != null) return;
+        _stage = new SceneObject("预览台");
+        _cam.Clear = CameraClear.Color;
+        _cam.Background = new Color(0.08f, 0.09f, 0.12f);
+        _cam.Far = 2000;
+        _cam.Object.Position = new Vector3(0, 32, 150);
+        _cam.Object.Rotation = Turn.Towards(new Vector3(0, 26, 0) - _cam.Object.Position);
+        Scene.Atmosphere.Fog = false;
+    }
+
+    public void Update()
+    {
+        _game?.Pump(PacketsPerFrame);
+        if (_step == Step.World) SlotIcon.Remember(_s);
+    }
+
+    public void OnGui()
+    {
+        SetScale();
+        _uiRects.Clear();
+        ZqGui.Lift = _step is Step.Chars or Step.Create;
+        if (_offline != null)
+        {
+            OfflinePopup();
+            return;
+        }
+        switch (_step)
+        {
+            case Step.Download: DownloadGui(); break;
+            case Step.Login: LoginGui(); break;
+            case Step.Connecting when _loggingIn: LoginGui(); break;
+            case Step.Connecting or Step.Entering: WaitingGui(); break;
+            case Step.Servers: ServersGui(); break;
+            case Step.Chars: CharsGui(); break;
+            case Step.Create: CreateGui(); break;
+            case Step.World: WorldGui(); break;
+        }
+    }
+
+    private void SetScale()
+    {
+        _k = MathF.Min(Gui.ScreenWidth, Gui.ScreenHeight) / 1080f * ZqGui.Mobile;
+        _mid ??= new GuiStyle(Skin.Label) { WordWrap = true };
+        _mid.FontSize = (int)MathF.Round(32 * _k);
+    }
+
+    protected override void OnDestroyed()
+    {
+        DisplayTiers.CompleteSceneTransition();
+        _game?.Dispose();
+        _login?.Dispose();
+    }
+}
