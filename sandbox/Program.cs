@@ -1,3 +1,5 @@
+using Zq.Sandbox.Content;
+using Zq.Sandbox.Play;
 using Zq.Sandbox.Servers;
 using Zq.Sandbox.Skin;
 using Zq.Sandbox.World;
@@ -5,6 +7,9 @@ using Zq.Sandbox.World;
 // The stand-ins for everything that the game talks to. Each command is a row; its work is in a folder of its own.
 var commands = new Dictionary<string, (string Help, Func<string[], Task> Run)>
 {
+    ["play"] = ("CLIENT FOLDER  opens the client against servers and data of this machine", PlayGame.Run),
+    ["data"] = ("FOLDER  writes all sample client data", SampleData.Run),
+    ["content"] = ("FOLDER [port] [mischief:pack ...]  content server", ContentServer.Run),
     ["servers"] = ("[login port] [game port]  login server and game server", RunServers.Run),
     ["skin"] = ("FOLDER [ASSETS]  writes the interface's pictures as client data, and those of the launcher into the client's assets", SampleSkin.Run),
     ["world"] = ("FOLDER  writes the sample world as client data", SampleWorld.Run),

@@ -1,0 +1,52 @@
+using System.Diagnostics;
+using Zq.Sandbox.Content;
+using Zq.Sandbox.Data;
+using Zq.Sandbox.World;
+
+namespace Zq.Sandbox.Play;
+
+/// <summary>All generated client data, and the packs made of it.</summary>
+public static class SampleData
+{
+    private static readonly (string What, Action<string> Write)[] Parts =
+    [
+        ("文字表", SampleTables.Write),
+        ("世界", SampleWorld.Write),
+    ];
+
+    public static void Write(string clientData)
+    {
+        foreach (var (what, write) in Parts)
+        {
+            Console.Write($"  {what} …");
+            var start = Stopwatch.GetTimestamp();
+            write(clientData);
+            Console.WriteLine($" {Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} 秒");
+        }
+    }
+
+    internal static Task Run(string[] args)
+    {
+        if (args is [var folder]) Write(folder);
+        else Console.WriteLine("data FOLDER");
+        return Task.CompletedTask;
+    }
+
+    /// <summary>The folder with packs and list; made anew when this program has changed since.</summary>
+    public static string Packs(string folder)
+    {
+        var stamp = Path.Combine(folder, "made-by");
+        var version = typeof(SampleData).Module.ModuleVersionId.ToString();
+        if (File.Exists(stamp) && File.ReadAllText(stamp) == version) return folder;
+
+        Console.WriteLine("生成样本资料（只在第一次和生成器改过以后）：");
+        if (Directory.Exists(folder)) Directory.Delete(folder, true);
+        var data = Path.Combine(folder, "ClientData");
+        Write(data);
+        Console.WriteLine("  打包 …");
+        SamplePacks.Build(data, folder);
+        Directory.Delete(data, true);
+        File.WriteAllText(stamp, version);
+        return folder;
+    }
+}
