@@ -5,6 +5,8 @@ public static class Screens
 {
     private static readonly Dictionary<string, Action> Table = new()
     {
+        ["game"] = GameScreen.AutoStart,
+        ["login"] = BootTestScreen.AutoStart,
         ["map"] = MapPilotScreen.AutoStart,
         ["static"] = StaticPilotScreen.AutoStart,
         ["widgets"] = WidgetPage.Start,
