@@ -79,19 +79,10 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
 
     private void SetupView()
     {
-        _cam = First<Camera>() ?? new SceneObject("Camera").Add<Camera>();
+        _cam = PilotScene.Camera();
         _cam.Near = 2;
-        var sun = First<SunLight>() ?? new SceneObject("Sun").Add<SunLight>();
-        sun.Color = new Color(1, 0.96f, 0.88f);
-        sun.Object.Rotation = Quaternion.CreateFromYawPitchRoll(150 * MathF.PI / 180, 50 * MathF.PI / 180, 0);
+        PilotScene.Sun(50, 150).Color = new Color(1, 0.96f, 0.88f);
         Scene.Atmosphere.Ambient = new Color(0.42f, 0.44f, 0.48f);
-    }
-
-    private T? First<T>() where T : class
-    {
-        foreach (var root in Scene.Roots)
-            if (root.GetInChildren<T>() is [var found, ..]) return found;
-        return null;
     }
 
     /// <summary>The place where characters are shown before there is a world, and the camera in front of it.</summary>
@@ -102,8 +93,7 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
         _cam.Clear = CameraClear.Color;
         _cam.Background = new Color(0.08f, 0.09f, 0.12f);
         _cam.Far = 2000;
-        _cam.Object.Position = new Vector3(0, 32, 150);
-        _cam.Object.Rotation = Quaternion.CreateFromYawPitchRoll(MathF.PI, MathF.Atan2(6, 150), 0);   // at (0, 26, 0)
+        _cam.LookAt(new Vector3(0, 32, 150), new Vector3(0, 26, 0));
         Scene.Atmosphere.Fog = false;
     }
 
