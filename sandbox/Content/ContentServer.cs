@@ -31,7 +31,7 @@ public sealed class ContentServer : IDisposable
     private readonly string _folder;
     private readonly Listener _listener;
     private readonly Action<string> _log;
-    private readonly ConcurrentDictionary<string, (Mischief Kind, int Times)> _mischief = new();
+    private readonly ConcurrentDictionary<string, ConcurrentQueue<Mischief>> _mischief = new();
 
     /// <summary>Port 0 takes a free one.</summary>
     public ContentServer(string folder, int port = 0, Action<string>? log = null)
@@ -49,8 +49,8 @@ public sealed class ContentServer : IDisposable
     /// <summary>Requests so far, as "name from-byte".</summary>
     public ConcurrentQueue<string> Requests { get; } = new();
 
-    /// <summary>The next answers for this file, by its name, go wrong.</summary>
-    public void Spoil(string name, Mischief kind, int times = 1) => _mischief[name] = (kind, times);
+    /// <summary>The next answers for this file go wrong, one after the other.</summary>
+    public void Spoil(string name, params Mischief[] answers) => _mischief[name] = new ConcurrentQueue<Mischief>(answers);
 
     /// <summary>Serves a folder until Ctrl+C; further words such as "Cut:界面.zip" spoil downloads.</summary>
     internal static async Task Run(string[] args)
@@ -92,13 +92,7 @@ public sealed class ContentServer : IDisposable
         return (path, from);
     }
 
-    private Mischief? Take(string name)
-    {
-        if (!_mischief.TryGetValue(name, out var m)) return null;
-        if (m.Times <= 1) _mischief.TryRemove(name, out _);
-        else _mischief[name] = m with { Times = m.Times - 1 };
-        return m.Kind;
-    }
+    private Mischief? Take(string name) => _mischief.TryGetValue(name, out var answers) && answers.TryDequeue(out var next) ? next : null;
 
     private async Task SendList(Stream stream, Mischief? mischief)
     {
@@ -107,10 +101,15 @@ public sealed class ContentServer : IDisposable
             if (mischief == Mischief.Silence) await Task.Delay(Timeout.Infinite);
             return;
         }
-        var list = JsonNode.Parse(await File.ReadAllTextAsync(Path.Combine(_folder, SamplePacks.List)))!;
-        if (LoginPort > 0) list["server"] = new JsonObject { ["host"] = StandInServers.Host, ["port"] = LoginPort };
-        var text = Encoding.UTF8.GetBytes(list.ToJsonString());
-        await Head(stream, "200 OK", text.Length, text);
+        var text = await File.ReadAllTextAsync(Path.Combine(_folder, SamplePacks.List));
+        if (LoginPort > 0)
+        {
+            var list = JsonNode.Parse(text)!;
+            list["server"] = new JsonObject { ["host"] = StandInServers.Host, ["port"] = LoginPort };
+            text = list.ToJsonString();
+        }
+        var body = Encoding.UTF8.GetBytes(text);
+        await Head(stream, "200 OK", body.Length, body);
     }
 
     private static async Task SendPack(Stream stream, string path, long from, Mischief? mischief)

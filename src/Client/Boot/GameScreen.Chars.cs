@@ -138,9 +138,7 @@ public sealed partial class GameScreen
         if (ZqGui.Button(r.At(10, 18, 130, 24), "创造角色"))
         {
             _confirmDelete.Clear();
-            _step = Step.Create;
-            _status = "";
-            CreateRequests.Templates(_s!);
+            OpenCreate();
         }
         if (shown != null && Kit.Armed(r.At(10, 46, 130, 24), ref _confirmDelete, shown.ObjectId, "删除角色", "确定删除？"))
             CreateRequests.Delete(_s!, shown.Slot);

@@ -42,6 +42,14 @@ public sealed partial class GameScreen
     /// <summary>Top of the form's next row.</summary>
     private float _cY;
 
+    private void OpenCreate()
+    {
+        (_cPicked, _cDrop) = (false, null);
+        _status = "";
+        _step = Step.Create;
+        CreateRequests.Templates(_s!);
+    }
+
     private void CreateGui()
     {
         float w = Gui.ScreenWidth, h = Gui.ScreenHeight;
@@ -53,7 +61,6 @@ public sealed partial class GameScreen
         if (_cRace > 3) _cType = 0;
         Form();
         Actions(w / scale, h / scale);
-        if (_step != Step.Create) (_cPicked, _cDrop) = (false, null);
     }
 
     private void Form()

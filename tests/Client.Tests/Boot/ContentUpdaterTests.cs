@@ -1,0 +1,153 @@
+using System.IO.Compression;
+using System.Text.Json.Nodes;
+using Zq.Boot;
+using Zq.Engine.Scenes;
+using Zq.Sandbox.Content;
+
+namespace Zq.Client.Tests.Boot;
+
+/// <summary>Downloads over a real connection, and all that can go wrong with them.</summary>
+public sealed class ContentUpdaterTests : IDisposable
+{
+    private const string Base = "界面 \"1\".zip", Rest = "音乐.zip";
+
+    private readonly string _root = Directory.CreateTempSubdirectory("zq-content").FullName;
+    private readonly ContentServer _server;
+    private readonly Routines _routines = new();
+    private readonly Func<double> _clock = Engine.App.Time.Source;
+    private double _skipped;
+
+    public ContentUpdaterTests()
+    {
+        Directory.CreateDirectory(Path.Combine(_root, "packs"));
+        var noise = new byte[300_000];
+        new Random(1).NextBytes(noise);
+        Offer((Base, true, [("UI/a.png", noise), ("UI/b.png", [1])]), (Rest, false, [("music/song.ogg", noise)]));
+        _server = new ContentServer(_root);
+        Engine.App.Time.Source = () => _clock() + _skipped;
+    }
+
+    public void Dispose()
+    {
+        Engine.App.Time.Source = _clock;
+        _server.Dispose();
+        Directory.Delete(_root, true);
+    }
+
+    private string Data => Path.Combine(_root, "game", "ClientData");
+    private string Installed(string path) => Path.Combine(Data, path);
+
+    private void Offer(params (string Name, bool Base, (string Path, byte[] Content)[] Files)[] packs)
+    {
+        var list = new JsonArray();
+        foreach (var (name, isBase, files) in packs)
+        {
+            var path = Path.Combine(_root, "packs", name);
+            File.Delete(path);
+            using (var zip = ZipFile.Open(path, ZipArchiveMode.Create))
+                foreach (var (file, content) in files)
+                    using (var entry = zip.CreateEntry(file, CompressionLevel.NoCompression).Open()) entry.Write(content);
+            list.Add(SamplePacks.Entry(path, isBase));
+        }
+        File.WriteAllText(Path.Combine(_root, SamplePacks.List), new JsonObject { ["packs"] = list }.ToJsonString());
+    }
+
+    /// <summary>One run to its end; pauses between attempts pass at once.</summary>
+    private ContentUpdater Update(ContentUpdater? updater = null)
+    {
+        updater ??= new ContentUpdater(_server.Address, Data) { Silence = 0.5 };
+        _server.Requests.Clear();
+        var run = _routines.Start(updater.Run());
+        for (var i = 0; i < 20_000 && !run.Done; i++)
+        {
+            _skipped += 0.05;
+            _routines.Step();
+            Thread.Sleep(1);
+        }
+        Assert.True(run.Done);
+        return updater;
+    }
+
+    [Fact]
+    public void OnlyWhatIsNewIsFetched()
+    {
+        var first = Update();
+        Assert.Equal((UpdateState.Ready, 0, 0), (first.State, first.RestLeft, first.RestFailed));
+        Assert.Equal(300_000, new FileInfo(Installed("music/song.ogg")).Length);
+        Assert.Equal(3, _server.Requests.Count);
+
+        Update();
+        Assert.Single(_server.Requests);
+
+        Offer((Base, true, [("UI/b.png", [2])]), (Rest, false, [("music/song.ogg", [])]));
+        Update();
+        Assert.Equal([2], File.ReadAllBytes(Installed("UI/b.png")));
+        Assert.True(File.Exists(Installed("UI/a.png")));
+        Assert.Empty(Directory.GetFiles(Path.Combine(_root, "game", "下载暂存")));
+    }
+
+    /// <summary>The attempts go on where the last one ended, or from the start, as the first bytes of the requests show.</summary>
+    [Theory]
+    [InlineData("0 half", Mischief.Cut)]
+    [InlineData("0 half", Mischief.Silence)]
+    [InlineData("0 half 0", Mischief.Cut, Mischief.IgnoreRange)]
+    [InlineData("0 0", Mischief.Error)]
+    [InlineData("0 0 0", Mischief.WrongDigest, Mischief.WrongDigest)]
+    public void AFailedDownloadIsTriedAgain(string from, params Mischief[] kinds)
+    {
+        _server.Spoil(Base, kinds);
+        Assert.Equal(UpdateState.Ready, Update().State);
+        Assert.Equal(300_000, new FileInfo(Installed("UI/a.png")).Length);
+        var asked = _server.Requests.Where(r => r.StartsWith(Base)).Select(r => r.EndsWith(" 0") ? "0" : "half");
+        Assert.Equal(from, string.Join(' ', asked));
+    }
+
+    [Fact]
+    public void ThreeFailuresOfABasePackEndTheRunAndARetryGoesOn()
+    {
+        _server.Spoil(Base, Mischief.Error, Mischief.Error, Mischief.Error);
+        var updater = Update();
+        Assert.Equal((UpdateState.Failed, $"下载失败：{Base}：HTTP 500"), (updater.State, updater.Error));
+        Assert.Equal((UpdateState.Ready, ""), (Update(updater).State, updater.Error));
+    }
+
+    [Fact]
+    public void AnotherPackThatFailsDoesNotCountAsInstalled()
+    {
+        _server.Spoil(Rest, Mischief.WrongDigest);
+        var updater = Update();
+        Assert.Equal((UpdateState.Ready, 0, 1), (updater.State, updater.RestLeft, updater.RestFailed));
+        Assert.False(File.Exists(Installed("music/song.ogg")));
+        Assert.Equal(0, Update().RestFailed);
+        Assert.True(File.Exists(Installed("music/song.ogg")));
+    }
+
+    [Theory]
+    [InlineData("<html>", "资料清单读不了：不是 JSON")]
+    [InlineData("{\"packs\":[{\"name\":\"a\",\"size\":1}]}", "资料清单读不了：a 没有 sha256")]
+    [InlineData("{\"packs\":[{\"name\":\"../a\",\"sha256\":\"00\",\"size\":1,\"base\":true}]}", "下载失败：../a：名字不能当档名")]
+    [InlineData("{\"packs\":[{\"name\":\"none.zip\",\"sha256\":\"00\",\"size\":1,\"base\":true}]}", "下载失败：none.zip：HTTP 404")]
+    public void ABadListIsRefusedWithItsReason(string list, string error)
+    {
+        File.WriteAllText(Path.Combine(_root, SamplePacks.List), list);
+        var updater = Update();
+        Assert.Equal((UpdateState.Failed, error), (updater.State, updater.Error));
+    }
+
+    [Fact]
+    public void NothingIsWrittenOutsideTheClientData()
+    {
+        Offer((Base, true, [("../out.txt", [1]), ("/abs.txt", [1]), ("C:\\drive.txt", [1]), ("a\\..\\..\\up.txt", [1]), ("UI\\in.txt", [1])]));
+        Assert.Equal(UpdateState.Ready, Update().State);
+        Assert.Equal(["in.txt"], Directory.GetFiles(Path.Combine(_root, "game"), "*.txt", SearchOption.AllDirectories).Select(Path.GetFileName));
+        Assert.True(File.Exists(Installed("UI/in.txt")));
+    }
+
+    [Fact]
+    public void WithoutAServerTheReasonIsShown()
+    {
+        _server.Dispose();
+        var updater = Update();
+        Assert.Equal((UpdateState.Failed, "连不上资料伺服器（对方没有开）"), (updater.State, updater.Error));
+    }
+}

@@ -1,0 +1,181 @@
+using System.Net;
+using System.Net.Sockets;
+using Zq.Sandbox.Content;
+using Zq.Sandbox.Data;
+using Zq.Sandbox.Servers;
+
+namespace Zq.Client.Tests.Boot;
+
+/// <summary>From the empty data folder to the world, and what the player sees when something on the way is missing.</summary>
+public sealed class RoadTests : IDisposable
+{
+    private readonly StandInServers _servers = StandInServers.Start();
+    private readonly string _packs = Directory.CreateTempSubdirectory("zq-packs").FullName;
+
+    public void Dispose()
+    {
+        _servers.Dispose();
+        Directory.Delete(_packs, true);
+    }
+
+    private GameRig Login(string account, string password = "secret") =>
+        new($"host = 127.0.0.1\nport = {_servers.LoginPort}\naccount = {account}\npassword = {password}");
+
+    private static void ToCharacters(GameRig rig)
+    {
+        rig.Press("登录");
+        rig.Press("第一服务器　畅通　（上次）");
+        rig.UntilShown("选择角色（0/7）");
+    }
+
+    [Fact]
+    public void FromAnEmptyFolderIntoTheWorld()
+    {
+        var data = Path.Combine(_packs, "data");
+        SampleTables.Write(data);
+        Directory.CreateDirectory(Path.Combine(data, "music"));
+        File.WriteAllText(Path.Combine(data, "music", "song.ogg"), "la la");
+        SamplePacks.Build(data, _packs);
+        using var content = new ContentServer(_packs) { LoginPort = _servers.LoginPort };
+        using var rig = new GameRig($"content = {content.Address}");
+
+        Assert.Equal((960, 540), rig.Window);
+        rig.UntilShown("更新完成，可以开始游戏");
+        rig.Press("启动游戏");
+        Assert.Equal((1600, 900), rig.Window);
+
+        rig.Fill("帐号", "road", 10, 24);
+        rig.Fill("密码", "secret", 10, 24);
+        ToCharacters(rig);
+
+        Create("阿路", "男");
+        rig.UntilShown("选择角色（1/7）");
+        Create("小桥", "女");
+        rig.UntilShown("选择角色（2/7）");
+
+        // Two presses delete, and only the character that was shown at the first.
+        rig.UntilShown("小桥　Lv1");
+        rig.Press("删除角色");
+        rig.UntilShown("确定删除？");
+        rig.Gui.Click(rig.Gui.FindTexture("arrow right")!.Value.Rect.X + 4, rig.Gui.FindTexture("arrow right")!.Value.Rect.Y + 4);
+        rig.UntilShown("阿路　Lv1");
+        rig.Press("删除角色");
+        rig.Press("确定删除？");
+        rig.UntilShown("选择角色（1/7）");
+
+        rig.UntilShown("小桥　Lv1");
+        rig.Press("开始游戏");
+        rig.Until(() => _servers.World.Players.Any(p => p.Selected?.Name == "小桥"), "the player in the world");
+
+        void Create(string name, string sex)
+        {
+            rig.Press("创造角色");
+            rig.UntilShown("请选择职业与性别。");
+            rig.Press("创造角色");
+            rig.UntilShown("请先选择职业与性别");
+            rig.Press("－  ▼");
+            rig.Press(sex);
+            rig.Fill("名字", $" {name} ", 60, 8);
+            rig.Press("创造角色");
+        }
+    }
+
+    [Fact]
+    public void ARefusalLeadsBackToTheLogin()
+    {
+        using (var first = Login("taken", "right")) ToCharacters(first);
+        using var rig = Login("taken", "wrong");
+        rig.Press("登录");
+        rig.UntilShown("登录被拒：登录被拒（LoginFail 02：帐号或密码错误）");
+        rig.UntilShown("登录");
+    }
+
+    /// <summary>A login server that is gone or silent: the servers of last time, all closed, and the way back.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WithoutALoginServerTheKnownServersAreClosed(bool silent)
+    {
+        using var deaf = new TcpListener(IPAddress.Loopback, 0);
+        deaf.Start();
+        var port = ((IPEndPoint)deaf.LocalEndpoint).Port;
+        if (!silent) deaf.Stop();
+
+        using var rig = new GameRig($"port = {port}\naccount = a\npassword = b");
+        rig.Press("登录");
+        if (silent)
+        {
+            rig.UntilShown("连线中 …");
+            rig.Skip(11);
+        }
+        rig.Press("第一服务器　关闭");
+        rig.UntilShown("第一服务器关闭中，请稍后再来");
+        rig.Press("返回");
+        rig.UntilShown("登录");
+        Assert.Contains(rig.Lines, line => line.StartsWith("[登录] 连不上：") && !line.Contains("127.0.0.1"));
+    }
+
+    [Fact]
+    public void ALostConnectionShowsThePopupAndLeadsBack()
+    {
+        using var rig = Login("lost");
+        ToCharacters(rig);
+        rig.Press("创造角色");
+        _servers.Dispose();
+        rig.UntilShown("你已离线");
+        Assert.False(rig.Gui.Shows("创造角色"));
+        rig.Press("确定");
+        rig.UntilShown("登录");
+        Assert.False(rig.Gui.Shows("你已离线"));
+    }
+
+    /// <summary>The login server sends the player to a game server that isn't there, or that never speaks.</summary>
+    [Theory]
+    [InlineData(false, "进服失败：对方没有开")]
+    [InlineData(true, "进服失败：10 秒没回应")]
+    public void AGameServerThatDoesNotAnswerLeadsBackToTheLogin(bool silent, string status)
+    {
+        using var deaf = new TcpListener(IPAddress.Loopback, 0);
+        deaf.Start();
+        using var login = new LoginServer(0, new Accounts(), ((IPEndPoint)deaf.LocalEndpoint).Port, _ => { });
+        if (!silent) deaf.Stop();
+        using var rig = new GameRig($"port = {login.Port}\naccount = a\npassword = b");
+        rig.Press("登录");
+        rig.Press("第一服务器　畅通　（上次）");
+        if (silent)
+        {
+            rig.Until(deaf.Pending, "the connection");
+            rig.Skip(11);
+        }
+        rig.UntilShown(status);
+        rig.UntilShown("登录");
+    }
+
+    [Fact]
+    public void TheLoginTestWalksThroughASession()
+    {
+        using (var rig = Login("tester"))
+        {
+            ToCharacters(rig);
+            rig.Press("创造角色");
+            rig.Press("－  ▼");
+            rig.Press("女");
+            rig.Fill("名字", "测试员", 60, 8);
+            rig.Press("创造角色");
+            rig.UntilShown("选择角色（1/7）");
+        }
+
+        using var test = new GameRig($"port = {_servers.LoginPort}\naccount = tester\npassword = secret", "login");
+        Step("【通过】进入世界：测试员");
+        test.Skip(10.5f);
+        Step("【通过】服务器确认选中目标：");
+        test.Skip(5);
+        Step("收到技能表第 2 次");
+        test.Skip(5);
+        Step("【通过】目标已取消");
+        test.Skip(12);
+        Step("测试结束，自己断线（帐号释放）。");
+
+        void Step(string line) => test.Until(() => test.Lines.Any(l => l.Contains(line)), line);
+    }
+}
