@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Zq.Sandbox.Content;
 using Zq.Sandbox.Data;
+using Zq.Sandbox.Skin;
 using Zq.Sandbox.World;
 
 namespace Zq.Sandbox.Play;
@@ -11,6 +12,7 @@ public static class SampleData
     private static readonly (string What, Action<string> Write)[] Parts =
     [
         ("文字表", SampleTables.Write),
+        ("界面", SampleSkin.Write),
         ("世界", SampleWorld.Write),
     ];
 

@@ -171,7 +171,7 @@ public sealed class BootTestScreen : Component, IStart, IUpdate, IGuiPass
     {
         _lastReport = Time.RealNow;
         var (world, me) = (s.World, s.World.Me!);
-        Say($"周围：玩家 {world.CountPlayers} 个、NPC／怪物 {world.CountNpcs} 个；我在({me.X},{me.Y},{me.Z})");
+        Say($"周围：玩家 {world.CountPlayers()} 个、NPC／怪物 {world.CountNpcs()} 个；我在({me.X},{me.Y},{me.Z})");
         Say($"背包 {s.Inventory.Items.Count} 件、金币 {s.Inventory.Adena}；技能 {s.Skills.Skills.Count} 个；快捷栏 {s.Shortcuts.Slots.Count} 格；系统讯息 {s.Chat.Recent.Count} 条");
         if (_reportedDetail || !s.Inventory.Loaded) return;
         _reportedDetail = true;

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Text.RegularExpressions;
 using Zq.Sandbox.Content;
 using Zq.Sandbox.Data;
 using Zq.Sandbox.Servers;
@@ -167,7 +168,9 @@ public sealed class RoadTests : IDisposable
 
         using var test = new GameRig($"port = {_servers.LoginPort}\naccount = tester\npassword = secret", "login");
         Step("【通过】进入世界：测试员");
-        test.Skip(10.5f);
+        test.Skip(5);
+        test.Until(() => test.Lines.Any(l => Regex.IsMatch(l, "怪物 [1-9]")), "a report with people around");
+        test.Skip(5.5f);
         Step("【通过】服务器确认选中目标：");
         test.Skip(5);
         Step("收到技能表第 2 次");
