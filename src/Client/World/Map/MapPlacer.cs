@@ -76,8 +76,8 @@ public sealed class MapPlacer
         m.TParse = clock.ElapsedMilliseconds;
 
         if (!prototypesOnly) m.Root = new SceneObject("地图摆放 " + block);
-        var ahead = new Ahead(clientData, reading.Result);
-        ahead.Pump();
+        var pump = new Pump(clientData, reading.Result);
+        pump.Run();
 
         long waited = 0, finished = 0, placed = 0;
         foreach (var placement in reading.Result)
@@ -89,7 +89,7 @@ public sealed class MapPlacer
                 var task = Preparation(clientData, file);
                 while (!task.IsCompleted)
                 {
-                    ahead.Pump();
+                    pump.Run();
                     slice.End();
                     m.WaitFrames++;
                     yield return task;
@@ -101,7 +101,7 @@ public sealed class MapPlacer
                 if (!Protos.ContainsKey(file)) FinishProto(file, task, m);
                 finished += Stopwatch.GetTimestamp() - ready;
             }
-            ahead.Pump();
+            pump.Run();
 
             var from = Stopwatch.GetTimestamp();
             var prototype = file.Length > 0 ? Protos.GetValueOrDefault(file) : null;
@@ -159,7 +159,7 @@ public sealed class MapPlacer
     // ---- prototypes, shared by all blocks ----
 
     /// <summary>How many models are prepared ahead of the one that is being placed.</summary>
-    public static int AheadCount { get; set; } = 2;
+    public static int Ahead { get; set; } = 2;
 
     /// <summary>No prototype goes before it has been idle for this many seconds.</summary>
     private const float MinIdle = 5;
@@ -179,19 +179,19 @@ public sealed class MapPlacer
     private static SceneObject? _protoRoot;
     private static int _packs;
 
-    /// <summary>Starts preparations in the order of placement, never more than <see cref="AheadCount"/> at once.</summary>
-    private sealed class Ahead(string clientData, Placement[] placements)
+    /// <summary>Starts preparations in the order of placement, never more than <see cref="Ahead"/> at once.</summary>
+    private sealed class Pump(string clientData, Placement[] placements)
     {
         private readonly HashSet<string> _seen = new(StringComparer.Ordinal);
         private int _next;
 
-        public void Pump()
+        public void Run()
         {
             if (_next == placements.Length) return;
             var running = 0;
             foreach (var task in Pending.Values)
                 if (!task.IsCompleted) running++;
-            for (; running < AheadCount && _next < placements.Length; _next++)
+            for (; running < Ahead && _next < placements.Length; _next++)
             {
                 var file = placements[_next].File;
                 if (file.Length == 0 || !_seen.Add(file) || Protos.ContainsKey(file) || Pending.ContainsKey(file)) continue;

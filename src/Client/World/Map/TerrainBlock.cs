@@ -105,7 +105,7 @@ public sealed class TerrainBlock
     }
 
     /// <summary>On a worker: the description, the heights, and the pieces, of which each has its own task.</summary>
-    private (Dictionary<string, object?> Description, List<Task<Mesh>> Pieces) Read(string file, float focusX, float focusY)
+    private (Dictionary<string, object?> Description, List<Task<(Mesh Mesh, Vector3 At)>> Pieces) Read(string file, float focusX, float focusY)
     {
         var description = MiniJson.Parse(File.ReadAllText(file)) as Dictionary<string, object?> ?? throw new InvalidDataException("terrain.json 不是物件");
         var location = Required(description, "location", 3);
@@ -142,15 +142,19 @@ public sealed class TerrainBlock
         return [.. pieces.OrderBy(p => Vector2.DistanceSquared(new Vector2(p.Column, p.Row) + half, focus))];
     }
 
-    /// <summary>On a worker.</summary>
-    private Mesh Build(int r0, int c0)
+    /// <summary>
+    /// On a worker. The vertices are counted from the piece's first one: far from the origin a float has no room for
+    /// fractions of a unit.
+    /// </summary>
+    private (Mesh Mesh, Vector3 At) Build(int r0, int c0)
     {
         int w = Math.Min(Piece, Size - 1 - c0), h = Math.Min(Piece, Size - 1 - r0), stride = w + 1;
+        var corner = Vert(r0, c0);
         var (v, n, u) = (new Vector3[stride * (h + 1)], new Vector3[stride * (h + 1)], new Vector2[stride * (h + 1)]);
         for (int j = 0, i = 0; j <= h; j++)
             for (var l = 0; l <= w; l++, i++)
             {
-                v[i] = Vert(r0 + j, c0 + l);
+                v[i] = Vert(r0 + j, c0 + l) - corner;
                 n[i] = GridNormal(r0 + j, c0 + l);
                 u[i] = UV(r0 + j, c0 + l);
             }
@@ -163,13 +167,14 @@ public sealed class TerrainBlock
                 (t[i++], t[i++], t[i++]) = (a, a + 1, a + stride);
                 (t[i++], t[i++], t[i++]) = (a + 1, a + stride + 1, a + stride);
             }
-        return new Mesh($"{Name}#{r0}_{c0}", v, n, u, t);
+        return (new Mesh($"{Name}#{r0}_{c0}", v, n, u, t), corner);
     }
 
-    private void Show(Mesh mesh)
+    private void Show((Mesh Mesh, Vector3 At) piece)
     {
+        var mesh = piece.Mesh;
         _meshes.Add(mesh);
-        var renderer = new SceneObject(mesh.Name, Root).Add<MeshRenderer>();
+        var renderer = new SceneObject(mesh.Name, Root) { LocalPosition = piece.At }.Add<MeshRenderer>();
         renderer.Mesh = mesh;
         renderer.Materials = Over != null ? [Mat, Over] : [Mat];
     }

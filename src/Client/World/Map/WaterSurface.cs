@@ -57,8 +57,8 @@ public sealed class WaterSurface : Component, IUpdate
     private void Show(float x0, float y0, float x1, float y1, float z, float density, List<object?>? color)
     {
         Vector2 Uv(float x, float y) => new(x * density / 256, y * density / 256);
-        _mesh = new Mesh(Object.Name,
-            [WorldCoords.ToScene(x0, y0, z), WorldCoords.ToScene(x1, y0, z), WorldCoords.ToScene(x0, y1, z), WorldCoords.ToScene(x1, y1, z)],
+        Object.Position = WorldCoords.ToScene(x0, y0, z);
+        _mesh = new Mesh(Object.Name, [default, new(0, 0, x1 - x0), new(y1 - y0, 0, 0), new(y1 - y0, 0, x1 - x0)],
             null, [Uv(x0, y0), Uv(x1, y0), Uv(x0, y1), Uv(x1, y1)], [0, 1, 2, 1, 3, 2]);
         _mat = new Material("Zq/Water", Object.Name);
         if (color is { Count: >= 4 })

@@ -70,7 +70,9 @@ public sealed partial class WorldStreamer
 
     private SceneObject MakeMesh(string name, Material material, Vector3[] vertices, Vector2[] uv, int[] triangles)
     {
-        var seam = new SceneObject(name, Object);
+        var first = vertices[0];
+        for (var i = 0; i < vertices.Length; i++) vertices[i] -= first;
+        var seam = new SceneObject(name, Object) { Position = first };
         var renderer = seam.Add<MeshRenderer>();
         renderer.Mesh = new Mesh(name, vertices, null, uv, triangles);
         renderer.Material = material;
