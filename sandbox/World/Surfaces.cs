@@ -37,8 +37,8 @@ public static class Surfaces
         float d = 1 - Math.Clamp(2 * MathF.Sqrt((u - 0.5f) * (u - 0.5f) + (v - 0.5f) * (v - 0.5f)), 0, 1);
         return new Vector4(new Vector3(0.95f, 0.66f, 0.3f) * d * d * 0.8f, 1);
     })) { Glow = true, TwoSided = true, Airy = true };
-    public static readonly Surface Foam = new("foam", 300, Falls) { Glow = true, TwoSided = true, Airy = true, Pan = new(0, -0.55f) };
-    public static readonly Surface Falling = new("falling_water", 300, Water) { TwoSided = true, Airy = true, Pan = new(0, -0.4f) };
+    public static readonly Surface Foam = new("foam", 300, Falls) { Glow = true, TwoSided = true, Airy = true, Pan = new(0, 0.55f) };
+    public static readonly Surface Falling = new("falling_water", 300, Water) { TwoSided = true, Airy = true, Pan = new(0, 0.4f) };
 
     /// <summary>Parts of the openings' picture: left, bottom, right, top.</summary>
     public static readonly Vector4 Window = new(0, 0.5f, 0.5f, 1), Door = new(0.5f, 0.5f, 0.75f, 1), Gate = new(0, 0, 0.5f, 0.5f), Slit = new(0.75f, 0.5f, 1, 1), Rosette = new(0.5f, 0, 1, 0.5f);

@@ -59,6 +59,7 @@ public static class Village
         foreach (var (x, y, yaw) in new[] { (0f, -372f, 1.57f), (372f, 0f, 0f), (0f, 378f, 1.57f), (-374f, 0f, 0f) }) s.Put("Bunting", new(x, y), yaw);
         foreach (var (x, y) in new[] { (-330f, -330f), (330f, -345f), (345f, 300f), (-330f, 310f) })
             s.Set("LampPost", new(x * 0.94f, y * 0.94f), MathF.Atan2(-y, -x), 16);
+        Ground.Stamp(s.Ground.Taken, default, 0, 385, 385, 1);
     }
 
     private static void Walls(Scenery s)

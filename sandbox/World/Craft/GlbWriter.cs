@@ -15,7 +15,7 @@ public sealed record GlbMaterial(string Name, int Image)
     public float Cutoff { get; init; }
     /// <summary>Added to what is behind: light, foam, fire.</summary>
     public bool Glow { get; init; }
-    /// <summary>Moving texture: shift per second.</summary>
+    /// <summary>Moving texture: repeats added to u and v a second, so the picture drifts the other way.</summary>
     public Vector2 Pan { get; init; }
 }
 
@@ -74,7 +74,7 @@ public sealed class GlbWriter
         {
             var extras = new JsonObject();
             if (m.Glow) extras["blend"] = "add";
-            if (m.Pan != default) extras["uv_anim"] = new JsonObject { ["pan"] = Numbers(m.Pan.X, m.Pan.Y), ["scale"] = Numbers(1, 1) };
+            if (m.Pan != default) extras["uv_anim"] = new JsonObject { ["pan"] = Numbers(m.Pan.X, -m.Pan.Y), ["scale"] = Numbers(1, 1) };
             json["extras"] = extras;
         }
         _materials.Add(json);

@@ -25,6 +25,6 @@ void main() { place(moving(inUv)); }
 void main() {
     fade();
     vec4 texel = texture(_MainTex, surface.xy) * _Color;
-    pixel = vec4(texel.rgb * texel.a * (1.0 - clamp(surface.w, 0.0, 1.0)), 0.0);
+    pixel = vec4(texel.rgb * (1.0 - clamp(surface.w, 0.0, 1.0)), texel.a);   // the blending multiplies by alpha
 }
 #endif
