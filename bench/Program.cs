@@ -7,6 +7,7 @@ var scenes = new Dictionary<string, Action<string[]>>
     ["walk"] = WalkBench.Run,
     ["pictures"] = WorldPictures.Run,
     ["gui"] = args => BenchScreen.Run("gui", args, GuiScene.Create),
+    ["toolkit"] = args => BenchScreen.Run("toolkit", args, ToolkitScene.Create),
     ["scenery"] = args => BenchScreen.Run("scenery", args, SceneryScene.Create),
     ["crowd"] = args => BenchScreen.Run("crowd", args, CrowdScene.Create),
 };
