@@ -1,4 +1,5 @@
 using Zq.Engine;
+using Zq.Engine.App;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.Engine.UI;
@@ -27,6 +28,7 @@ internal sealed class ToolkitScene : Component, IGuiPass
         new SceneObject("windows", scene: scene).Add<ToolkitScene>();
         return frame =>
         {
+            Time.Advance(1 / 60f);
             screen.Device.SetTarget(null, screen.Width, screen.Height);
             screen.Device.Clear(Color.FromBytes(16, 20, 32), 1);
             gui.Run(screen.Width, screen.Height);

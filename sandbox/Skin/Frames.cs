@@ -9,7 +9,7 @@ internal static class Frames
 {
     public static readonly (string Name, float W, float H, Action<Pen> Draw)[] All =
     [
-        ("Windows.Windows_DF_Large_Bg", 128, 128, Body),
+        ("Windows.Windows_DF_Large_Bg", 64, 64, Body),
         ("Windows.Windows_DF_Drawer_Bg", 64, 64, Drawer),
         ("Windows.Windows_DF_Small_Vertical_Bg", 32, 32, p => Small(p, false)),
         ("Windows.Windows_DF_Small_Vertical_SizeControl_Bg", 32, 32, p => Small(p, true)),
@@ -53,10 +53,10 @@ internal static class Frames
     {
         // The same above and below, since panel boxes take their upper edge from the lower one.
         p.Fade(p.All, 2, Rgb(0x1A1815), Rgb(0x26231F), Rgb(0x1A1815));
-        using var light = new SKPaint { Shader = SKShader.CreateRadialGradient(new(64, 64), 60, [Rgb(0x5A4E3C, 0.22f), Rgb(0x5A4E3C, 0)], SKShaderTileMode.Clamp) };
+        using var light = new SKPaint { Shader = SKShader.CreateRadialGradient(new(32, 32), 30, [Rgb(0x5A4E3C, 0.22f), Rgb(0x5A4E3C, 0)], SKShaderTileMode.Clamp) };
         p.Canvas.DrawRect(p.All, light);
         p.Moulding(p.All, 1.8f, 2);
-        p.Frame(R(4, 4, 120, 120), GoldDark.WithAlpha(150), 0.5f, 1);
+        p.Frame(R(4, 4, 56, 56), GoldDark.WithAlpha(150), 0.5f, 1);
         p.Corners(p.All, () =>
         {
             p.Shape("p", "M1 1 L13 1 Q8 3 7.4 7.4 Q3 8 1 13 Z", Material.Gold);

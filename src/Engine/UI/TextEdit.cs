@@ -22,7 +22,6 @@ public static class TextEdit
     public static string Composition => Editor.Composition;
 
     /// <summary>Gives the box the focus with all its text selected, also when it has it already: the next key replaces the text. Null takes the focus away.</summary>
-    /// <summary>Selects the box's text too: the next key replaces it.</summary>
     public static void SetFocus(string? id) => Editor.SetFocus(id);
 
     /// <summary>Gives up the focus when the box's id begins with the prefix.</summary>

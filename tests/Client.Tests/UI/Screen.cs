@@ -1,4 +1,5 @@
 using Zq.Engine;
+using Zq.Engine.App;
 using Zq.Engine.UI;
 using Zq.UI.Common;
 
@@ -45,7 +46,7 @@ public sealed class Screen : IDisposable
 
     public void Dispose()
     {
-        ZqGui.IsMobile = false;
+        Device.IsMobile = false;
         ZqGui.Lift = false;
         ZqGui.OnDiscard = null;
         Gui.Dispose();

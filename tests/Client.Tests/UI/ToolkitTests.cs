@@ -15,7 +15,7 @@ public class ToolkitTests
     public void ScaleFollowsTheShorterSide(int w, int h, bool mobile, float scale, int labelSize)
     {
         using var s = new Screen(() => ZqGui.Label(new Rect(0, 0, 100, 20), "字"), w, h);
-        ZqGui.IsMobile = mobile;
+        Device.IsMobile = mobile;
         s.Gui.Frame();
         Assert.Equal(scale, ZqGui.S, 5);
         Assert.Equal(labelSize, s.Gui.Find("字")!.Value.FontSize);
@@ -183,7 +183,7 @@ public class ToolkitTests
             ZqGui.DragSource(new Rect(0, 0, 100, 100), new ZqGui.DragItem { Kind = ZqGui.DragItem.FromBag });
             lifted |= ZqGui.Dragging != null;
         });
-        ZqGui.IsMobile = true;
+        Device.IsMobile = true;
         s.Drag((50, 50), (50, 70), (50, 90));
         Assert.False(lifted);
         s.Gui.Press(50, 50);

@@ -12,7 +12,7 @@ namespace Zq.Engine.UI.Painting;
 internal sealed class GuiPainter(GraphicsDevice device) : IGuiPainter, IDisposable
 {
     /// <summary>Larger pictures stay textures of their own.</summary>
-    private const int LargestShared = 128;
+    private const int LargestShared = 256;
 
     /// <summary>Larger letters are drawn from pictures of this size.</summary>
     private const int LargestFont = 256;
