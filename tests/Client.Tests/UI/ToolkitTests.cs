@@ -72,12 +72,18 @@ public class ToolkitTests
         using var s = new Screen(() =>
         {
             if (ZqGui.Button(new Rect(90, 200, 200, 20), "底")) log += "ground ";
-            using var w = frame.Draw(ref open, ref rect);
-            if (!w.Shown) return;
-            if (ZqGui.Button(w.At(20, 50, 80, 20), "全部")) log += "all ";
-            if (ZqGui.TipWanted(w.At(20, 50, 80, 20))) log += "tip ";
-            prompt.Draw(w.R);
+            using (var w = frame.Draw(ref open, ref rect))
+                if (w.Shown)
+                {
+                    if (ZqGui.Button(w.At(20, 50, 80, 20), "全部")) log += "all ";
+                    if (ZqGui.TipWanted(w.At(20, 50, 80, 20))) log += "tip ";
+                    prompt.Draw(w.R);
+                }
+            if (ZqGui.Button(new Rect(110, 360, 60, 20), "浮")) log += "above ";
         });
+        s.Click(120, 370);
+        Assert.Equal("above ", log);
+        log = "";
         s.Click(95, 210);
         Assert.Equal("ground ", log);
         s.Click(150, 210);                       // the window lies over that end of the button
@@ -233,6 +239,49 @@ public class ToolkitTests
         s.Gui.Frame();
         Assert.False(s.Gui.Shows("1"));
         Assert.True(s.Gui.Shows("+3"));
+    }
+
+    [Fact]
+    public void ThePromptKeepsCountsWithinBounds()
+    {
+        var prompt = new QtyPrompt();
+        (long Count, long Price) got = default;
+        using var s = new Screen(() => prompt.Draw(new Rect(300, 100, 400, 400)));
+        void Press(params string[] buttons)
+        {
+            s.Gui.Frame();
+            foreach (var b in buttons) s.Gui.Click(b);
+        }
+
+        prompt.Ask("无", max: 0, initial: 0, n => got = (n, 0));
+        Press("确定");
+        Assert.Equal(1, got.Count);
+
+        prompt.Ask("箭", 100, 95, n => got = (n, 0));
+        Press("+10");
+        s.Gui.Type("3a");
+        Press("-10", "+1", "确定");
+        Assert.Equal(2, got.Count);
+
+        prompt.AskWithPrice("箭", 100, 1, 50, 40, (n, p) => got = (n, p), () => got = (-1, -1));
+        s.Gui.Frame();
+        s.Gui.Type("999");
+        s.Gui.KeyPress(Key.Tab);
+        s.Gui.Type("12");
+        s.Gui.Frame();
+        Assert.True(s.Gui.Shows("参考价 40　合计 1,200"));
+        Press("确定");
+        Assert.Equal((100, 12), got);
+
+        prompt.AskPrice("箭", 7, p => got = (0, p), () => got = (-1, -1));
+        Press("拿回");
+        Assert.Equal((-1, -1), got);
+        prompt.AskPrice("箭", 7, p => got = (0, p));
+        s.Gui.Frame();
+        s.Gui.KeyPress(Key.Backspace);
+        Press("确定");
+        Assert.Equal((0, 0), got);
+        Assert.False(prompt.Busy);
     }
 
     [Fact]

@@ -7,7 +7,7 @@ namespace Zq.UI.Common;
 // Clicks, and panels that are moved or widened by the pointer.
 public static partial class ZqGui
 {
-    /// <summary>The HUD lies above the windows and takes presses first.</summary>
+    /// <summary>The HUD lies above the windows and takes presses first; it draws in a <see cref="Layer(object)"/> of its own.</summary>
     public static bool HudOnTop;
 
     /// <summary>Pixels that the windows and panels covered in the last paint.</summary>

@@ -15,6 +15,7 @@ public static partial class ZqGui
     private static List<Covered> _covers = [], _coversBefore = [];
     private static int _coversFrame = -1;
     private static readonly List<object> LayerStack = [];
+    private static object? _entered;        // the last layer that was begun in this pass
 
     /// <summary>
     /// What is drawn until the scope closes belongs to this layer, a window's key for example. It covers nothing
@@ -22,15 +23,15 @@ public static partial class ZqGui
     /// </summary>
     public static LayerScope Layer(object id)
     {
-        LayerStack.Add(id);
+        LayerStack.Add(_entered = id);
         return default;
     }
 
     public static LayerScope Layer(object id, Rect covers)
     {
-        LayerStack.Add(id);
+        var scope = Layer(id);
         Cover(covers);
-        return default;
+        return scope;
     }
 
     /// <summary>Takes the rectangle (in units) from everything painted before the current layer.</summary>
@@ -55,7 +56,8 @@ public static partial class ZqGui
     {
         // During the paint this frame's list is still being written.
         var covers = Painting ? _coversBefore : _covers;
-        var own = LayerStack.Count > 0 ? LayerStack[^1] : null;
+        // What belongs to no layer lies over all that were drawn before it.
+        var own = LayerStack.Count > 0 ? LayerStack[^1] : _entered;
         for (var i = covers.Count - 1; i >= 0; i--)
         {
             if (covers[i].Layer.Equals(own)) return false;
@@ -74,6 +76,7 @@ public static partial class ZqGui
 
     private static void BeginLayers()
     {
+        if (LayerStack.Count == 0) _entered = null;
         if (!Painting || _coversFrame == Time.Frame) return;
         _coversFrame = Time.Frame;
         (_covers, _coversBefore) = (_coversBefore, _covers);
