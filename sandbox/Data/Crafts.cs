@@ -5,6 +5,9 @@ public sealed record Craft(int Id, int Level, int Product, int Count, int Mp, in
 {
     /// <summary>The item that teaches it.</summary>
     public int Book => 850 + Id;
+
+    public (int Item, long Count)[] Parts { get; } =
+        [.. Materials.Split(',').Select(material => material.Split(':')).Select(part => (int.Parse(part[0]), long.Parse(part[1])))];
 }
 
 public static class Crafts

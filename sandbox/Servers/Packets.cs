@@ -68,6 +68,17 @@ public static class Packets
         .D(item.ObjectId).D(item.Kind.Id).D(Math.Max(0, item.Kind.Slot)).Q(item.Count).H((int)item.Kind.Class).H(0)
         .H(item.Worn ? 1 : 0).D(item.Kind.BodyPart).H(item.Enchant).H(0).D(item.Augmentation).D(-1).D(-9999).H(-2).H(0).Zero(12).Zero(6);
 
+    /// <summary>What a window asks for, in many requests: D count, then D id, Q count.</summary>
+    public static List<(int Id, long Count)> ReadLines(this PacketReader r)
+    {
+        var lines = new List<(int, long)>();
+        r.ReadList(lines, r.ReadD(), 12, r => (r.ReadD(), r.ReadQ()));
+        return lines;
+    }
+
+    /// <summary>A2  what is written over a store: D whose, S text</summary>
+    public static PacketWriter Sign(Character c) => Packet.Op(0xA2).D(c.ObjectId).S(c.Sign);
+
     public static PacketWriter Inventory(Character c, bool open) =>
         Packet.Op(0x11).H(open ? 1 : 0).H(c.Items.Count).Each(c.Items, (w, item) => w.Item(item));
 

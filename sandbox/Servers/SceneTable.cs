@@ -23,6 +23,18 @@ public sealed class SceneTable
         FightScene.Register,
         BagScene.Register,
         BookScene.Register,
+        ShopScene.Register,
+        ExchangeScene.Register,
+        MallScene.Register,
+        StallScene.Register,
+        TradeScene.Register,
+        StorageScene.Register,
+        FittingScene.Register,
+        AuctionScene.Register,
+        CraftScene.Register,
+        RefineScene.Register,
+        GiftScene.Register,
+        ManorScene.Register,
     ];
 
     private readonly Dictionary<string, Action<Player, PacketReader>> _packets = [];

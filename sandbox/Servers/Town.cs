@@ -34,14 +34,17 @@ public static class Town
     public static readonly (int Npc, int Count, int X, int Y, int Radius)[] Prey =
         [(2010, 6, 250, 1600, 350), (2013, 5, -350, 1900, 400), (2020, 3, 900, 2300, 400)];
 
-    /// <summary>Other players: some stroll, some stand; one keeps a store.</summary>
-    public static readonly (string Name, int Class, bool Female, int Level, int X, int Y, bool Strolls, int StoreType, int[] Items)[] Players =
+    /// <summary>Other players: some stroll, some stand, some keep a store: 1 sells, 3 buys, 5 makes things, 8 sells everything at once.</summary>
+    public static readonly (string Name, int Class, bool Female, int Level, int X, int Y, bool Strolls, int StoreType, string Sign, int[] Items)[] Players =
     [
-        ("晨曦", 0, true, 18, 120, 120, true, 0, [1002, 1011, 1102, 1103, 1104, 1105]),
-        ("老北风", 44, false, 25, -150, 90, true, 0, [1003, 1112, 1113, 1104, 1105]),
-        ("星落", 25, true, 21, 60, -240, true, 0, [1004, 1121]),
-        ("小麦", 53, true, 14, 130, 240, false, 1, [1006, 1102, 1103]),
-        ("夜行人", 31, false, 30, -260, -300, false, 0, [1005, 1102, 1103, 1105]),
+        ("晨曦", 0, true, 18, 120, 120, true, 0, "", [1002, 1011, 1102, 1103, 1104, 1105]),
+        ("老北风", 44, false, 25, -150, 90, true, 0, "", [1003, 1112, 1113, 1104, 1105]),
+        ("星落", 25, true, 21, 60, -240, true, 0, "", [1004, 1121]),
+        ("小麦", 53, true, 14, 130, 240, false, 1, "药水便宜卖", [1006, 1102, 1103]),
+        ("石榴", 53, true, 22, 175, 215, false, 3, "收矿石皮革", [1006, 1121]),
+        ("老铁头", 53, false, 41, 85, 262, false, 5, "自带材料，代打装备", [1002, 1112, 1113]),
+        ("阿舟", 10, false, 19, 205, 175, false, 8, "搬家，整套带走", [1004, 1121]),
+        ("夜行人", 31, false, 30, -260, -300, false, 0, "", [1005, 1102, 1103, 1105]),
     ];
 
     public static readonly (int Id, int Item, long Count, int X, int Y)[] OnTheGround =

@@ -103,6 +103,7 @@ public sealed class World : IDisposable
         {
             if (creature == me || creature.DistanceTo(me) > Sight || !player.Seen.Add(creature.ObjectId)) continue;
             player.Send(Packets.Info(creature));
+            if (creature is Character { Sign.Length: > 0 } keeper) player.Send(Packets.Sign(keeper));
             if (creature.Moving) player.Send(Walking(creature));
         }
     }
@@ -156,9 +157,9 @@ public sealed class World : IDisposable
             foreach (var npc in Npcs.All.Where(npc => npc.Place == place))
                 for (var i = 0; i < (npc.Kind == NpcKind.Monster ? 5 : 1); i++) Place(npc, x, y, radius);
         }
-        foreach (var (name, classId, female, level, x, y, strolls, store, items) in Town.Players)
+        foreach (var (name, classId, female, level, x, y, strolls, store, sign, items) in Town.Players)
         {
-            var figure = new Character { ObjectId = NewId(), Name = name, ClassId = classId, Female = female, Level = level, X = Town.X + x, Y = Town.Y + y, Z = Town.Z, Strolls = strolls, StoreType = store, Running = false };
+            var figure = new Character { ObjectId = NewId(), Name = name, ClassId = classId, Female = female, Level = level, X = Town.X + x, Y = Town.Y + y, Z = Town.Z, Strolls = strolls, StoreType = store, Sign = sign, Running = false };
             figure.Exp = Character.ExpOf(level);
             figure.Grow();
             figure.Hp = figure.MaxHp;

@@ -14,8 +14,15 @@ public static class TalkScene
         [1001] = ("欢迎来到望潮镇。小镇不大，麻烦可不少。", []),
         [1002] = ("买点什么？旅行要用的东西，我这里都有。", []),
         [1003] = ("好剑会自己说话。你听见了吗？", []),
+        [1004] = ("皮子要贴身，先试了再买。", []),
+        [1005] = ("姐姐戴这个好看！", []),
         [1006] = ("伤口别沾海水。来，先坐下。", []),
         [1009] = ("放在我这里的东西，一件也不会少。", []),
+        [1010] = ("火正旺。材料带了没有？", []),
+        [1016] = ("庄园的种子到了，趁潮气种下去。", []),
+        [1018] = ("别处的东西，总有一天会到我这里。", []),
+        [1020] = ("今天的东西可不多见，出价要快！", []),
+        [1021] = ("好兵器都有一条命，看你敢不敢点醒它。", []),
         [1022] = ("第一次来？我带你认认路！想去哪里，说一声就行。", [("带我去看看", "go")]),
         [1025] = ("昨晚羊又少了两只，准是林子里的狼！你要是能打几只，我就谢天谢地。", [("狼的事交给我吧", "quest 1")]),
         [1036] = ("灯不能灭。海上还有人没回来。", [("这里出什么事了？", "quest 2")]),
@@ -99,7 +106,7 @@ public static class TalkScene
     {
         if (target is NpcCreature { IsMonster: true }) FightScene.Attack(p, target);
         else if (target is NpcCreature npc) p.World.Approach(p.Me, npc, 60, () => Greet(p, npc));
-        else if (target != p.Me) p.World.Approach(p.Me, target, 60, () => { });
+        else if (target is Character other && other != p.Me) p.World.Approach(p.Me, other, 60, () => StallScene.Visit(p, other));
     }
 
     private static void Greet(Player p, NpcCreature npc)

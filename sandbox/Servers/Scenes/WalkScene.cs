@@ -24,7 +24,7 @@ public static class WalkScene
     /// <summary>0F  D x, D y, D z, D own x, D own y, D own z, D 1</summary>
     private static void Move(Player p, PacketReader r)
     {
-        if (p.Selected is not { Dead: false, Sitting: false } me)
+        if (p.Selected is not { Dead: false, Sitting: false, StoreType: 0 } me)
         {
             p.Send(Packet.Op(0x1F));
             return;

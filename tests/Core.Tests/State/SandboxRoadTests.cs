@@ -18,7 +18,7 @@ using Zq.State.Target;
 namespace Zq.Core.Tests.State;
 
 /// <summary>A whole session against the stand-in servers: from the password to a fight and out again.</summary>
-public sealed class SandboxRoadTests : IDisposable
+public sealed partial class SandboxRoadTests : IDisposable
 {
     private readonly StandInServers _servers = StandInServers.Start();
     private readonly List<string> _log = [];

@@ -1,0 +1,40 @@
+using Zq.Net.Wire;
+using Zq.Sandbox.Data;
+using Kind = Zq.Sandbox.Data.ItemKind;
+
+namespace Zq.Sandbox.Servers.Scenes;
+
+/// <summary>The armourer lets people try things on for a small fee.</summary>
+public static class FittingScene
+{
+    private const int Tailor = 1004, Fee = 10, Slots = 20;
+
+    private static readonly ItemKind[] Wardrobe =
+        [.. Wares.Of(Grade.S, Kind.Plate, Kind.PlateLegs, Kind.Jacket, Kind.Trousers, Kind.Robe, Kind.Skirt, Kind.Helmet, Kind.Cloak)];
+
+    public static void Register(SceneTable on)
+    {
+        on.Offer(Tailor, "试穿看看", "try");
+        on.Command("try", (p, text) => Show(p));
+        on.Packet("C7", Try);
+    }
+
+    /// <summary>F5  C x 4 -, Q money, D list, H count, then D item id, H class, H body part, Q fee</summary>
+    private static void Show(Player p) => p.Send(Packet.Op(0xF5).Zero(4).Q(p.Me.Money()).D(Tailor)
+        .H(Wardrobe.Length).Each(Wardrobe, (w, kind) => w.D(kind.Id).H((int)kind.Class).H(kind.BodyPart).Q(Fee)));
+
+    /// <summary>C7  D -, D list, D count, then D item id; F6 shows what each slot then holds</summary>
+    private static void Try(Player p, PacketReader r)
+    {
+        r.Skip(8);
+        var ids = new List<int>();
+        r.ReadList(ids, r.ReadD(), 4, r => r.ReadD());
+        var tried = Wardrobe.Where(kind => ids.Contains(kind.Id)).ToList();
+        if (!p.Me.Pay(Fee * tried.Count))
+        {
+            p.Tell("金币不够。");
+            return;
+        }
+        p.Send(Packet.Op(0xF6).D(Slots).Each(Enumerable.Range(0, Slots), (w, slot) => w.D((tried.Find(kind => kind.Slot == slot) ?? p.Me.Worn(slot)?.Kind)?.Id ?? 0)));
+    }
+}

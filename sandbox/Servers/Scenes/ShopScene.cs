@@ -1,0 +1,97 @@
+using System.Runtime.CompilerServices;
+using Zq.Net.Wire;
+using Zq.Sandbox.Data;
+using Kind = Zq.Sandbox.Data.ItemKind;
+
+namespace Zq.Sandbox.Servers.Scenes;
+
+/// <summary>Merchants: their goods, what they take, what they give back.</summary>
+public static class ShopScene
+{
+    private const int MostSold = 12;
+    private const long MostAtOnce = 100_000;
+
+    /// <summary>By merchant; his list has the same number.</summary>
+    private static readonly Dictionary<int, ItemKind[]> Goods = new()
+    {
+        [1002] = [.. Wares.Of(Grade.D, Kind.Arrow, Kind.Bolt, Kind.SoulShot, Kind.SpiritShot, Kind.Scroll, Kind.Ore, Kind.Wood, Kind.Cloth, Kind.Leather, Kind.Bone)],
+        [1003] = [.. Wares.Of(Grade.C, Kind.Sword, Kind.GreatSword, Kind.Blunt, Kind.Staff, Kind.Wand, Kind.Dagger, Kind.Bow, Kind.Spear, Kind.Shield)],
+        [1004] = [.. Wares.Of(Grade.D, Kind.Plate, Kind.PlateLegs, Kind.Helmet, Kind.Jacket, Kind.Trousers, Kind.Cap, Kind.Gloves, Kind.Boots, Kind.Robe, Kind.Skirt)],
+        [1005] = [.. Wares.Of(Grade.C, Kind.Necklace, Kind.Earring, Kind.Ring, Kind.Belt)],
+        [1006] = [.. Wares.Of(Grade.None, Kind.Potion, Kind.Herb)],
+        [1011] = [.. Wares.Of(Grade.None, Kind.Dye)],
+        [1017] = [.. Wares.Of(Grade.None, Kind.PetFood, Kind.PetWhistle, Kind.PetGear)],
+    };
+
+    /// <summary>What each character has sold lately.</summary>
+    private static readonly ConditionalWeakTable<Character, List<(Item Item, long Price)>> Sold = [];
+
+    public static void Register(SceneTable on)
+    {
+        foreach (var merchant in Goods.Keys) on.Offer(merchant, "买卖东西", $"shop {merchant}");
+        on.Command("shop", (p, text) => Show(p, int.TryParse(text, out var list) ? list : Goods.Keys.First()));
+        on.Packet("40", Buy);
+        on.Packet("37", Sell);
+        on.Packet("D0:0075", BuyBack);
+    }
+
+    /// <summary>FE:00B7  first what he sells, then what he takes and gives back</summary>
+    private static void Show(Player p, int list)
+    {
+        if (!Goods.TryGetValue(list, out var goods)) return;
+        p.Send(Packet.ServerEx(0x00B7).D(0).Q(p.Me.Money()).D(list)
+            .H(goods.Length).Each(goods, (w, kind) => w.Item(new Item(0, kind) { Count = 0 }).Q(kind.Price)));
+        var own = p.Me.Items.Where(i => !i.Worn && HisPrice(i) > 0).ToArray();
+        var sold = Sold.GetOrCreateValue(p.Me);
+        p.Send(Packet.ServerEx(0x00B7).D(1)
+            .H(own.Length).Each(own, (w, item) => w.Item(item).Q(HisPrice(item)))
+            .H(sold.Count).Each(sold.Index(), (w, row) => w.Item(row.Item.Item).D(row.Index).Q(row.Item.Price)));
+    }
+
+    public static long HisPrice(Item item) => item.Kind.Price / 2;
+
+    /// <summary>40  D list, D count, then D item id, Q count</summary>
+    private static void Buy(Player p, PacketReader r)
+    {
+        var list = r.ReadD();
+        var lines = r.ReadLines();
+        if (!Goods.TryGetValue(list, out var goods) || lines.Exists(l => l.Count is < 1 or > MostAtOnce || goods.All(kind => kind.Id != l.Id))) return;
+        if (p.Me.Pay(lines.Sum(l => Catalog.Item(l.Id).Price * l.Count))) lines.ForEach(l => p.Me.Put(l.Id, l.Count));
+        else p.Tell("金币不够。");
+        Show(p, list);
+    }
+
+    /// <summary>37  D list, D count, then D object id, D item id, Q count</summary>
+    private static void Sell(Player p, PacketReader r)
+    {
+        var list = r.ReadD();
+        var sold = Sold.GetOrCreateValue(p.Me);
+        r.ReadList(r.ReadD(), 16, r =>
+        {
+            var (id, _, count) = (r.ReadD(), r.ReadD(), r.ReadQ());
+            if (p.Me.Find(id) is not { } own || HisPrice(own) == 0 || p.Me.TakeOut(id, count) is not { } item) return;
+            var price = HisPrice(item) * item.Count;
+            p.Me.Earn(price);
+            sold.Add((item, price));
+        });
+        sold.RemoveRange(0, Math.Max(0, sold.Count - MostSold));
+        Show(p, list);
+    }
+
+    /// <summary>D0:0075  D list, D count, then D index</summary>
+    private static void BuyBack(Player p, PacketReader r)
+    {
+        var list = r.ReadD();
+        var sold = Sold.GetOrCreateValue(p.Me);
+        var indexes = new List<int>();
+        r.ReadList(indexes, r.ReadD(), 4, r => r.ReadD());
+        foreach (var index in indexes.Distinct().Where(i => i >= 0 && i < sold.Count).OrderDescending().ToArray())
+        {
+            var (item, price) = sold[index];
+            if (!p.Me.Pay(price)) continue;
+            sold.RemoveAt(index);
+            p.Me.Put(item);
+        }
+        Show(p, list);
+    }
+}
