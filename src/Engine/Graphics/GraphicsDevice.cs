@@ -30,8 +30,9 @@ public sealed unsafe partial class GraphicsDevice : IDisposable
         UniformAlignment = Gl.GetInteger(GetPName.UniformBufferOffsetAlignment);
         MostSamples = Gl.GetInteger((GetPName)GLEnum.MaxSamples);
         MostTextureSize = Gl.GetInteger(GetPName.MaxTextureSize);
-        MostAnisotropy = Gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic") || Gl.IsExtensionPresent("GL_ARB_texture_filter_anisotropic")
-            ? Gl.GetFloat((GetPName)0x84FF) : 1;
+        // A processor that stands in for a graphics card pays many times over for sharper slopes.
+        var sharp = Gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic") || Gl.IsExtensionPresent("GL_ARB_texture_filter_anisotropic");
+        MostAnisotropy = sharp && !Name.Contains("llvmpipe") ? Gl.GetFloat((GetPName)0x84FF) : 1;
         Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         Gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
         Gl.Disable(EnableCap.Dither);

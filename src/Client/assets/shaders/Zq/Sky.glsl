@@ -1,48 +1,64 @@
-// Behind everything: blue above, haze at the horizon, the sun, clouds that drift.
+// From the haze at the horizon up to the blue, with the sun, drifting clouds and a ring of far banks.
 //! queue 2800
 //! texture _CloudTex clear
 //! texture _RingTex clear
 //! value _CloudAmount 1
 //! value _HasRing 0
-//! value _ZqFogColor 0.68 0.67 0.64 1
+//! value _ZqFogColor 0.6 0.7 0.8 1
 //! value _ZqSunDir 0.4 0.8 -0.45 1
+//! variant RING _HasRing
 //! cull 0
 //! depthwrite 0
 
 #include "Engine/surface.glsl"
 
 #ifdef VERTEX
+
 out vec3 ray;
+
 void main() {
     gl_Position = vec4(inPosition.xy, 1.0, 1.0);
-    surface = vec4(0.0);
     ray = fromEye();
 }
+
 #else
+
 in vec3 ray;
 
-const float cloudHeight = 0.16, ringHeight = 0.30;
-
 void main() {
-    vec3 way = normalize(ray), towardsSun = normalize(_ZqSunDir.xyz);
-    float up = max(way.y, 0.0), near = max(dot(way, towardsSun), 0.0);
+    vec3 way = normalize(ray);
+    vec3 haze = _ZqFogColor.rgb;
+    float up = max(way.y, 0.0);
+    float towards = max(dot(way, normalize(_ZqSunDir.xyz)), 0.0);
 
-    vec3 color = mix(vec3(0.60, 0.76, 0.92), vec3(0.22, 0.42, 0.74), pow(up, 0.55));
-    color += vec3(1.0, 0.86, 0.62) * (0.16 * pow(near, 6.0) + 0.35 * pow(near, 90.0)) + smoothstep(0.9993, 0.9997, near);
+    // Deep blue overhead; the haze takes on the sun's warmth near it.
+    float height = 1.0 - exp2(-6.0 * up);
+    vec3 blue = mix(vec3(0.50, 0.68, 0.86), vec3(0.20, 0.40, 0.70), up);
+    float glow = towards * towards * towards * towards;
+    vec3 color = mix(haze + vec3(0.10, 0.06, 0.0) * glow, blue, height);
+    color += vec3(1.0, 0.86, 0.62) * (0.10 * glow + 0.22 * pow(towards, 48.0));
 
-    // Clouds lie on a wide flat dome; towards the horizon they grow small and thin out.
-    vec2 place = way.xz / (up + cloudHeight);
-    vec4 cloud = texture(_CloudTex, place * 0.16 + now * vec2(0.0011, 0.0005));
-    color = mix(color, cloud.rgb * (0.92 + 0.16 * near), cloud.a * _CloudAmount * smoothstep(0.02, 0.22, up));
-
-    float haze = 1.0 - smoothstep(-0.02, 0.24, way.y);
-    color = mix(color, _ZqFogColor.rgb, haze * haze);
-    if (_HasRing > 0.5 && way.y < ringHeight) {
-        // Mirrored half-way round, so that the picture's two ends never meet.
-        float round = abs(atan(way.x, way.z)) * 0.31830989;
-        vec4 ring = textureLod(_RingTex, vec2(round, clamp(way.y / ringHeight, 0.004, 0.996)), 0.0);
-        color = mix(color, mix(_ZqFogColor.rgb, ring.rgb, 0.5 * up / ringHeight), ring.a);
+    if (way.y > 0.015) {
+        // Clouds lie on a sheet overhead and sink into the haze.
+        vec2 sheet = way.xz / (way.y + 0.14);
+        vec4 cloud = texture(_CloudTex, sheet * 0.16 + vec2(0.0021, 0.0008) * now);
+        float cover = cloud.a * _CloudAmount * smoothstep(0.015, 0.24, way.y);
+        color = mix(color, cloud.rgb * mix(vec3(0.97, 0.98, 1.0), vec3(1.06, 1.02, 0.95), glow), cover * 0.92);
     }
+    color += vec3(1.0, 0.95, 0.82) * smoothstep(0.9993, 0.9997, towards);
+
+#ifdef RING
+    if (way.y < 0.16) {
+        // Read by the angle; its jump behind the viewer's back must not be taken for a slope.
+        float turn = atan(way.x, way.z) * 0.15915494;
+        float rise = clamp(way.y / 0.16, 0.0, 1.0);
+        vec4 bank = textureLod(_RingTex, vec2(turn + 0.5, rise), 0.0);
+        color = mix(color, bank.rgb * mix(haze, vec3(1.0), 0.25), bank.a * 0.8);
+    }
+#endif
+    // What the fog swallows ends in just this colour.
+    color = mix(haze, color, smoothstep(-0.01, 0.05, way.y));
     pixel = vec4(color, 1.0);
 }
+
 #endif

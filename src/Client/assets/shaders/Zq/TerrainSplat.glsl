@@ -1,5 +1,5 @@
-// Up to ten ground textures, mixed by the channels of three control maps. Layers 11 to 20 come as a second
-// sheet over the first: its maps begin where the last map of the first ends.
+// Ground of up to ten layers whose shares stand in the channels of three control pictures. The overlay brings
+// ten more over the same triangles: its colour comes multiplied by its share.
 //! queue 2000
 //! texture _Ctrl0 black
 //! texture _Ctrl1 black
@@ -29,49 +29,54 @@
 #include "Engine/surface.glsl"
 
 #ifdef VERTEX
+
 void main() { place(inUv); }
+
 #else
 
-vec4 sum;       // colour times weight, and the weight
-vec2 acrossX, acrossY;
-
-void add(sampler2D layer, float tile, float weight) {
-    // Most layers are absent at most places; the slopes are given, since neighbours may skip the read.
-    if (weight < 0.004) return;
-    sum += vec4(textureGrad(layer, surface.xy * tile, acrossX * tile, acrossY * tile).rgb, 1.0) * weight;
-}
+// A layer that isn't there isn't read: most places have two or three. The coordinates are made outside the branch,
+// so that the size of the pixel on the layer is known inside.
+#define LAYER(n, share, tile) at = surface.xy * tile; if (share > 0.01) { color += texture(_L##n, at).rgb * share; sum += share; }
 
 void main() {
-    vec4 a = texture(_Ctrl0, surface.xy), b = texture(_Ctrl1, surface.xy), c = texture(_Ctrl2, surface.xy);
+    vec4 a = texture(_Ctrl0, surface.xy), b = vec4(0.0), c = vec4(0.0);
+    float layers = _LayerCount;
 #ifdef OVERLAY
-    a = vec4(a.ba, b.rg);
-    b = vec4(b.ba, c.rg);
-    c = vec4(c.ba, 0.0, 0.0);
-#endif
-    vec4 counted = vec4(_LayerCount) - vec4(0.5, 1.5, 2.5, 3.5);
-    a *= step(0.0, counted);
-    b *= step(0.0, counted - 4.0);
-    c *= step(0.0, counted - 8.0);
-
-    sum = vec4(0.0);
-    acrossX = dFdx(surface.xy);
-    acrossY = dFdy(surface.xy);
-    add(_L0, _TileA.x, a.x);
-    add(_L1, _TileA.y, a.y);
-    add(_L2, _TileA.z, a.z);
-    add(_L3, _TileA.w, a.w);
-    add(_L4, _TileB.x, b.x);
-    add(_L5, _TileB.y, b.y);
-    add(_L6, _TileB.z, b.z);
-    add(_L7, _TileB.w, b.w);
-    add(_L8, _TileC.x, c.x);
-    add(_L9, _TileC.y, c.y);
-#ifdef OVERLAY
-    float cover = clamp(sum.a, 0.0, 1.0);
-    pixel = vec4(fogged(lit(sum.rgb / max(sum.a, 0.001))) * cover, cover);
+    // Its first layer is the third channel of the first picture.
+    b = texture(_Ctrl1, surface.xy);
+    c = texture(_Ctrl2, surface.xy);
+    a = vec4(a.zw, b.xy);
+    b = vec4(b.zw, c.xy);
+    c = vec4(c.zw, 0.0, 0.0);
 #else
-    if (sum.a < 0.004) add(_L0, _TileA.x, 1.0);
-    pixel = vec4(fogged(lit(sum.rgb / sum.a)), 1.0);
+    if (layers > 4.0) b = texture(_Ctrl1, surface.xy);
+    if (layers > 8.0) c = texture(_Ctrl2, surface.xy);
+#endif
+    a *= step(vec4(0.5, 1.5, 2.5, 3.5), vec4(layers));
+    b *= step(vec4(4.5, 5.5, 6.5, 7.5), vec4(layers));
+    c.xy *= step(vec2(8.5, 9.5), vec2(layers));
+
+    vec3 color = vec3(0.0);
+    float sum = 0.0;
+    vec2 at;
+    LAYER(0, a.x, _TileA.x)
+    LAYER(1, a.y, _TileA.y)
+    LAYER(2, a.z, _TileA.z)
+    LAYER(3, a.w, _TileA.w)
+    LAYER(4, b.x, _TileB.x)
+    LAYER(5, b.y, _TileB.y)
+    LAYER(6, b.z, _TileB.z)
+    LAYER(7, b.w, _TileB.w)
+    LAYER(8, c.x, _TileC.x)
+    LAYER(9, c.y, _TileC.y)
+#ifdef OVERLAY
+    if (sum <= 0.0) discard;
+    float share = min(sum, 1.0);
+    pixel = vec4(fogged(lit(color / sum)) * share, share);
+#else
+    if (sum <= 0.0) color = texture(_L0, surface.xy * _TileA.x).rgb, sum = 1.0;
+    pixel = vec4(fogged(lit(color / sum)), 1.0);
 #endif
 }
+
 #endif

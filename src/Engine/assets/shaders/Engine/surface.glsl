@@ -8,7 +8,8 @@ layout(std140) uniform Scene {
     vec4 fogColor;
     vec4 fogRange;      // fog = depth * x + y
     vec4 eye;           // and the time in seconds
-    vec4 rayX, rayY, rayZ;
+    vec4 rayX, rayY, rayZ;          // from screen coordinates back to the world's directions
+    vec4 worldX, worldY, worldZ;    // the world's axes on the screen
 };
 
 layout(std140) uniform Draw {
