@@ -40,7 +40,7 @@ void main() {
     fade();
     vec4 skin = texture(_MainTex, surface.xy);
 #ifdef CUTOUT
-    if (skin.a < _Cutoff) discard;
+    if (skin.a * _Color.a < _Cutoff) discard;
 #endif
     vec3 color = lit(skin.rgb * _Color.rgb);
 #ifdef SILHOUETTE
