@@ -30,21 +30,11 @@ public class ServerPacketTests
         Assert.Equal(0, session.Net.Unread);
     }
 
-    /// <summary>Only a key whose decoder still has to be written may be missing from the table.</summary>
     [Fact]
     public void EveryBoundKeyHasARow()
     {
-        var (session, trouble) = NewSession();
         var known = ServerPackets.Rows.Select(row => row.Split(' ')[0]).ToHashSet();
-        var missing = session.Net.BoundKeys.Where(key => !known.Contains(key)).ToList();
-        foreach (var key in missing.ToArray())
-        {
-            trouble.Clear();
-            session.Net.Receive(PacketText.Build(key));
-            session.Net.Pump(1);
-            if (trouble is [var line] && line.EndsWith(new NotImplementedException().Message)) missing.Remove(key);
-        }
-        Assert.Empty(missing);
+        Assert.Empty(NewSession().Session.Net.BoundKeys.Except(known));
     }
 
     [Theory, MemberData(nameof(Rows))]
