@@ -99,6 +99,16 @@ public sealed class Character : Creature
     /// <summary>Skill id, level, end.</summary>
     public readonly List<(int Id, int Level, DateTime End)> Buffs = [];
 
+    public Scenes.Party? Party;
+
+    /// <summary>Empty for none.</summary>
+    public string Clan = "";
+
+    public readonly List<Character> Friends = [];
+
+    /// <summary>The NPC that it rides on, 0 for none.</summary>
+    public int Mount;
+
     public int Race => Catalog.Classes.First(c => c.Id == ClassId).Race;
 
     public Item? Worn(int slot) => Items.Find(i => i.Worn && i.Kind.Slot == slot);

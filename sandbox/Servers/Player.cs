@@ -33,6 +33,9 @@ public sealed class Player : IDisposable
     /// <summary>The creatures that the client knows: those near enough.</summary>
     public HashSet<int> Seen { get; } = [];
 
+    /// <summary>What follows an answer of the player, by the key of the packet that brings it.</summary>
+    public Dictionary<string, Action<bool>> Questions { get; } = [];
+
     public bool Finished { get; private set; }
 
     /// <summary>Queues a packet; a client that does not read is dropped when the queue is full.</summary>

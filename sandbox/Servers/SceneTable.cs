@@ -15,6 +15,9 @@ namespace Zq.Sandbox.Servers;
 /// </summary>
 public sealed class SceneTable
 {
+    /// <summary>Stands for the town's own players in <see cref="Offer"/>.</summary>
+    public const int Townsfolk = 0;
+
     private static readonly Action<SceneTable>[] Scenes =
     [
         LobbyScene.Register,
@@ -35,13 +38,30 @@ public sealed class SceneTable
         RefineScene.Register,
         GiftScene.Register,
         ManorScene.Register,
+        PartyScene.Register,
+        MatchScene.Register,
+        ChannelScene.Register,
+        DuelScene.Register,
+        GestureScene.Register,
+        RideScene.Register,
+        FishScene.Register,
+        MailScene.Register,
+        FriendScene.Register,
+        BoardScene.Register,
+        ClanScene.Register,
+        SiegeScene.Register,
+        TerritoryScene.Register,
+        ArenaScene.Register,
+        GmScene.Register,
     ];
 
     private readonly Dictionary<string, Action<Player, PacketReader>> _packets = [];
     private readonly Dictionary<string, Action<Player, string>> _commands = [];
     private readonly Dictionary<int, Action<Player>> _actions = [];
+    private readonly Dictionary<int, Action<Player>> _skills = [];
     private readonly List<(int Npc, string Text, string Command)> _offers = [];
     private readonly List<Action<Player>> _entering = [];
+    private readonly List<Action<Player>> _leaving = [];
     private readonly HashSet<string> _unanswered = [];
     private readonly Action<string> _log;
 
@@ -54,6 +74,13 @@ public sealed class SceneTable
     /// <summary>A later answer for the same key replaces the earlier one.</summary>
     public void Packet(string key, Action<Player, PacketReader> answer) => _packets[key] = answer;
 
+    /// <summary>The client's packet that answers a question of <see cref="Company.Ask"/>; reads the yes, not 0, from it.</summary>
+    public void Answer(string key, Func<PacketReader, int> read) => Packet(key, (player, r) =>
+    {
+        var yes = read(r) != 0;
+        if (player.Questions.Remove(key, out var then)) then(yes);
+    });
+
     public void Command(string name, Action<Player, string> run) => _commands[name] = run;
 
     /// <summary>A link on an NPC's page.</summary>
@@ -62,8 +89,14 @@ public sealed class SceneTable
     /// <summary>One of the sample actions that a player can take without a skill.</summary>
     public void Action(int id, Action<Player> act) => _actions[id] = act;
 
+    /// <summary>A skill that does something of its own.</summary>
+    public void Skill(int id, Action<Player> cast) => _skills[id] = cast;
+
     /// <summary>What a player is told when a character enters the world.</summary>
     public void Entering(Action<Player> tell) => _entering.Add(tell);
+
+    /// <summary>What is left to do when a character leaves the world.</summary>
+    public void Leaving(Action<Player> tidy) => _leaving.Add(tidy);
 
     public IEnumerable<string> Commands => _commands.Keys;
 
@@ -80,17 +113,23 @@ public sealed class SceneTable
 
     internal void Entered(Player player) => _entering.ForEach(tell => tell(player));
 
-    internal bool Act(Player player, int action)
+    internal void Left(Player player) => _leaving.ForEach(tidy => tidy(player));
+
+    internal bool Act(Player player, int action) => Do(_actions, player, action);
+
+    internal bool Cast(Player player, int skill) => Do(_skills, player, skill);
+
+    private static bool Do(Dictionary<int, Action<Player>> doings, Player player, int id)
     {
-        if (!_actions.TryGetValue(action, out var act)) return false;
+        if (!doings.TryGetValue(id, out var act)) return false;
         act(player);
         return true;
     }
 
-    /// <summary>Runs "name the rest"; false when there is no such command.</summary>
+    /// <summary>Runs "name the rest" or "name?the rest"; false when there is no such command.</summary>
     public bool Run(Player player, string line)
     {
-        var parts = line.Trim().Split(' ', 2);
+        var parts = line.Trim().Split([' ', '?'], 2);
         if (!_commands.TryGetValue(parts[0], out var run)) return false;
         run(player, parts.Length > 1 ? parts[1] : "");
         return true;

@@ -82,6 +82,7 @@ public sealed class World : IDisposable
     public void Leave(Player player)
     {
         if (!_players.Remove(player) || player.Selected is not { } me) return;
+        Scenes.Left(player);
         _creatures.Remove(me.ObjectId);
         me.Player = null;
         me.Moving = false;

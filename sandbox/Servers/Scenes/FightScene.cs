@@ -11,7 +11,7 @@ public static class FightScene
     public static void Register(SceneTable on)
     {
         on.Packet("01", (p, r) => { if (p.World.Creatures.TryGetValue(r.ReadD(), out var target)) Attack(p, target); });
-        on.Packet("39", (p, r) => Cast(p, r.ReadD()));
+        on.Packet("39", (p, r) => { var skill = r.ReadD(); if (!p.World.Scenes.Cast(p, skill)) Cast(p, skill); });
         on.Packet("7D", (p, r) => GetUp(p));
     }
 

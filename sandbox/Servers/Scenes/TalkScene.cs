@@ -74,6 +74,7 @@ public static class TalkScene
     {
         0 => $"你在 {(int)p.Me.X}, {(int)p.Me.Y}, {p.Me.Z}。",
         77 => $"现在是 {DateTime.Now:HH:mm}。",
+        100 => p.Me.Clan == "" ? "你没有血盟。" : "血盟没有处罚。",
         var id => $"没有什么可说的（{id}）。",
     });
 
@@ -106,6 +107,7 @@ public static class TalkScene
     {
         if (target is NpcCreature { IsMonster: true }) FightScene.Attack(p, target);
         else if (target is NpcCreature npc) p.World.Approach(p.Me, npc, 60, () => Greet(p, npc));
+        else if (target is Character { Player: null, StoreType: 0 } figure) p.World.Approach(p.Me, figure, 60, () => Greet(p, figure));
         else if (target is Character other && other != p.Me) p.World.Approach(p.Me, other, 60, () => StallScene.Visit(p, other));
     }
 
@@ -115,6 +117,9 @@ public static class TalkScene
         var (words, offers) = Pages.GetValueOrDefault(npc.Row.Id, ("今天海风不错。", []));
         Page(p, npc.ObjectId, $"{npc.Name}：{words}", [.. offers, .. p.World.Scenes.OffersOf(npc.Row.Id)]);
     }
+
+    private static void Greet(Player p, Character figure) =>
+        Page(p, figure.ObjectId, $"{figure.Name}：哦，是你！有什么事吗？", [.. p.World.Scenes.OffersOf(SceneTable.Townsfolk)]);
 
     public static void Untarget(Player p)
     {

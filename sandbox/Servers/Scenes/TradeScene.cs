@@ -24,7 +24,8 @@ public sealed class TradeScene
         on.Packet("55", (p, r) => scene.Answer(p, yes: r.ReadD() != 0));
         on.Packet("1B", scene.Add);
         on.Packet("1C", (p, r) => scene.Confirm(p, ok: r.ReadD() != 0));
-        on.Command("trade", (p, text) => scene.BeAsked(p, p.World.FindCharacter(text.Length > 0 ? text : "老北风")));
+        on.Command("trade", (p, text) => scene.BeAsked(p, p.World.FindCharacter(text) ?? p.Companion()));
+        on.Offer(SceneTable.Townsfolk, "换点东西吗？", "trade");
         on.Entering(p => scene.End(p.Me));
     }
 

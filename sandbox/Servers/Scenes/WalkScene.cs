@@ -12,6 +12,8 @@ public static class WalkScene
         ("林中遗迹", 1500, 8200), ("山口", 13600, -600), ("湖边", 22000, 2600), ("鹿隐村", 6200, 23500), ("花海神社", 29600, 26150),
     ];
 
+    public static IEnumerable<string> PlaceNames => Places.Select(place => place.Name);
+
     public static void Register(SceneTable on)
     {
         on.Packet("0F", Move);
@@ -47,7 +49,7 @@ public static class WalkScene
                 me.Running = !me.Running;
                 p.World.Broadcast(p.Me, Packet.Op(0x28).D(me.ObjectId).D(me.Running ? 1 : 0).D(0));
                 break;
-            case > Actions.FirstSocial and <= Actions.FirstSocial + 18:
+            case > Actions.FirstSocial and <= Actions.FirstSocial + 15:
                 p.World.Broadcast(p.Me, Packet.Op(0x27).D(me.ObjectId).D(action - Actions.FirstSocial));
                 break;
             default:

@@ -20,9 +20,11 @@ namespace Zq.Core.Tests.State;
 /// <summary>A whole session against the stand-in servers: from the password to a fight and out again.</summary>
 public sealed partial class SandboxRoadTests : IDisposable
 {
-    private readonly StandInServers _servers = StandInServers.Start();
+    private readonly StandInServers _servers;
     private readonly List<string> _log = [];
     private readonly List<GameClient> _clients = [];
+
+    public SandboxRoadTests() => _servers = StandInServers.Start(log: line => { lock (_log) _log.Add(line); });
 
     public void Dispose()
     {
