@@ -7,6 +7,15 @@ namespace Zq.Sandbox.World;
 /// <summary>The places outside the walls that the roads lead to.</summary>
 public static class Countryside
 {
+    private static readonly Vector2 _pier = new(-2750, Pier.Y);
+
+    /// <summary>Floors above water that people walk on.</summary>
+    public static readonly Deck[] Decks =
+    [
+        new(_pier, _pier - new Vector2(955, 0), 59, SeaLevel + 41),
+        new(Bridge - new Vector2(0, BridgeHalf + 25), Bridge + new Vector2(0, BridgeHalf + 25), 84, SeaLevel + BridgeDeck + 2),
+    ];
+
     public static void Build(Scenery s)
     {
         Harbour(s);
@@ -25,9 +34,8 @@ public static class Countryside
 
     private static void Harbour(Scenery s)
     {
-        Vector2 root = new(-2750, Pier.Y);
+        var root = _pier;
         s.PutAt("Pier", root, SeaLevel, 0, Vector3.One);
-        s.Decks.Add(new(root, root - new Vector2(955, 0), 59, SeaLevel + 41));
         s.PutAt("FishingShip", root + new Vector2(-900, 250), SeaLevel - 20, 0.25f, Vector3.One);
         s.PutAt("Boat", root + new Vector2(-560, -110), SeaLevel - 9, 0.1f, Vector3.One);
         s.PutAt("Boat", root + new Vector2(-760, 130), SeaLevel - 9, -0.2f, Vector3.One);
@@ -46,7 +54,6 @@ public static class Countryside
     private static void River(Scenery s)
     {
         s.PutAt("StoneBridge", Bridge, SeaLevel, 0, Vector3.One);
-        s.Decks.Add(new(Bridge - new Vector2(0, BridgeHalf + 25), Bridge + new Vector2(0, BridgeHalf + 25), 84, SeaLevel + BridgeDeck + 2));
         var down = Land.RiverCurve[6] - Waterfall;
         s.PutAt("Waterfall", Waterfall, SeaLevel, MathF.Atan2(down.Y, down.X), Vector3.One);
         for (int i = 4; i < Land.RiverCurve.Length - 8; i++)

@@ -5,7 +5,16 @@ using static Zq.Sandbox.World.Geography;
 namespace Zq.Sandbox.World;
 
 /// <summary>A floor above the ground that people walk on: a bridge, a pier. Its ends are in server units from the market square.</summary>
-public sealed record Deck(Vector2 From, Vector2 To, float HalfWidth, float Height);
+public sealed record Deck(Vector2 From, Vector2 To, float HalfWidth, float Height)
+{
+    /// <summary>Whether the point lies on it, or within the slack beside it.</summary>
+    public bool Holds(Vector2 p, float slack = 0)
+    {
+        var way = Vector2.Normalize(To - From);
+        float along = Vector2.Dot(p - From, way), across = MathF.Abs(Vector2.Dot(p - From, new(-way.Y, way.X)));
+        return across <= HalfWidth + slack && along >= -slack && along <= Vector2.Distance(From, To) + slack;
+    }
+}
 
 /// <summary>Writes a block's walking heights in cells of 16 units; level ground takes one record a patch of 8 × 8.</summary>
 public static class Geodata
@@ -35,7 +44,7 @@ public static class Geodata
             min = MathF.Min(min, z[i]);
             max = MathF.Max(max, z[i]);
         }
-        bool crossed = decks.Any(d => Over(d, at + new Vector2(Patch / 2), Patch * 0.71f));
+        bool crossed = decks.Any(d => d.Holds(at + new Vector2(Patch / 2), Patch * 0.71f));
         Span<byte> word = stackalloc byte[2];
         if (!crossed && max - min <= 12)
         {
@@ -48,16 +57,12 @@ public static class Geodata
         for (int i = 0; i < 64; i++)
         {
             var p = at + new Vector2(i / 8 + 0.5f, i % 8 + 0.5f) * Cell;
-            var deck = crossed ? decks.FirstOrDefault(d => Over(d, p, 0)) : null;
+            var deck = crossed ? decks.FirstOrDefault(d => d.Holds(p)) : null;
             if (crossed) to.WriteByte((byte)(deck != null ? 2 : 1));
             if (deck != null) Floor(to, deck.Height);
             Floor(to, z[i]);
         }
     }
-
-    private static bool Over(Deck d, Vector2 p, float slack) =>
-        Off(p, [d.From, d.To]) is var (distance, along) && distance <= d.HalfWidth + slack
-        && along >= (slack > 0 ? -1 : 0.01f) && along <= Vector2.Distance(d.From, d.To) - (slack > 0 ? -1 : 0.01f);
 
     /// <summary>Heights are kept in steps of 8; the low bits say that one may leave the cell in all four directions.</summary>
     private static void Floor(MemoryStream to, float z)

@@ -26,8 +26,13 @@ public static class SampleWorld
 
     private static (string, int, int) Spot(string name, Vector2 p) => (name, (int)(p.X + Square.X), (int)(p.Y + Square.Y));
 
-    /// <summary>Server z of the ground, for whoever places characters.</summary>
-    public static int HeightAt(int x, int y) => (int)MathF.Round(_land.Value.At(new Vector2(x, y) - Square));
+    /// <summary>Server z where a character stands: the ground, or a bridge above it.</summary>
+    public static int HeightAt(int x, int y)
+    {
+        var p = new Vector2(x, y) - Square;
+        float ground = _land.Value.At(p);
+        return (int)MathF.Round(Countryside.Decks.FirstOrDefault(d => d.Holds(p)) is { } deck ? MathF.Max(deck.Height, ground) : ground);
+    }
 
     public static Task Run(string[] args)
     {
@@ -63,6 +68,7 @@ public static class SampleWorld
             int f = frame;
             work.Add(() => File.WriteAllBytes(In("Terrain", "_water", WaterTextures.FrameName(f)), WaterTextures.Paint(f).ToPng()));
         }
+        foreach (var (name, scene) in Lobby.Scenes(scenery)) work.Add(() => File.WriteAllText(In("Maps", name), scene()));
         foreach (var sound in Sounds.All) work.Add(() => File.WriteAllBytes(In("Sounds", "ambient", sound.Name + ".wav"), sound.Write()));
         for (int row = FirstRow; row < FirstRow + Rows; row++)
             for (int column = FirstColumn; column < FirstColumn + Columns; column++)
@@ -70,7 +76,7 @@ public static class SampleWorld
                 int c = column, r = row;
                 string block = $"{c}_{r}";
                 work.Add(() => TerrainFiles.Write(Path.Combine(clientData, "Terrain", block), c, r, land, ground));
-                work.Add(() => Geodata.Write(In("geodata", block + ".zqj"), c, r, land, scenery.Decks));
+                work.Add(() => Geodata.Write(In("geodata", block + ".zqj"), c, r, land, Countryside.Decks));
                 work.Add(() => File.WriteAllText(In("Maps", block + ".json"), scenery.List(c, r)));
                 work.Add(() => File.WriteAllText(In("Maps", block + "-sounds.json"), Sounds.List(c, r, land)));
                 work.Add(() => File.WriteAllText(In("Maps", block + "-music.json"), Music.List(c, r)));

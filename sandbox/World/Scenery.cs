@@ -12,7 +12,6 @@ public sealed class Scenery(Land land, Ground ground)
     public readonly record struct Item(string Model, Vector2 At, float Z, Quaternion Turn, Vector3 Scale);
 
     public readonly List<Item> Items = [];
-    public readonly List<Deck> Decks = [];
     public Land Land => land;
     public Ground Ground => ground;
 

@@ -15,14 +15,13 @@ public static class Sky
         Vector3 lit = Painter.Rgb(0xFFFDF6), belly = Painter.Rgb(0xC9C4CB);
         float Thick(float u, float v)
         {
-            float bend = Cloud(u * 4, v * 4, 3, 4, 171) * 0.35f;
-            float body = Cloud(u * 4 + bend, v * 4 + bend, 6, 4, 172);
-            return Step(0.5f, 0.78f, body);
+            float where = Cloud(u * 3, v * 3, 2, 3, 171), body = Cloud(u * 9, v * 9, 6, 9, 172);
+            return Step(0.5f, 0.66f, body * 0.55f + where * 0.5f);
         }
         return Painter.Plain(1024, 1024, (u, v) =>
         {
             float t = Thick(u, v), below = Thick(u, v + 0.012f);
-            return new Vector4(Vector3.Lerp(belly, lit, Math.Clamp(0.72f + (below - t) * 1.5f + (1 - t) * 0.3f, 0, 1)), t);
+            return new Vector4(Vector3.Lerp(belly, lit, Math.Clamp(0.8f + (below - t) * 1.2f + (1 - t) * 0.3f, 0, 1)), t);
         });
     }
 

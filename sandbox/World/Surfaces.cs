@@ -35,8 +35,15 @@ public static class Surfaces
     public static readonly Surface Halo = new("halo", 32, () => Plain(64, 64, (u, v) =>
     {
         float d = 1 - Math.Clamp(2 * MathF.Sqrt((u - 0.5f) * (u - 0.5f) + (v - 0.5f) * (v - 0.5f)), 0, 1);
-        return new Vector4(new Vector3(0.95f, 0.66f, 0.3f) * d * d * 0.8f, 1);
+        return new Vector4(new Vector3(0.95f, 0.62f, 0.26f) * d * d * 0.5f, 1);
     })) { Glow = true, TwoSided = true, Airy = true };
+    public static readonly Surface Flags = new("flagstones", 200, () => Slabs(0x9A8F7E, 0x7D7468, 222));
+    /// <summary>A runner: u across from border to border, v along it.</summary>
+    public static readonly Surface Carpet = new("carpet", 190, Runner);
+    public static readonly Surface Flame = new("flame", 32, Tongues) { Glow = true, TwoSided = true, Airy = true };
+    /// <summary>Sunlight in dusty air, strongest at the top.</summary>
+    public static readonly Surface Shaft = new("lightshaft", 32, () => Plain(32, 32, (u, v) =>
+        new Vector4(new Vector3(0.34f, 0.27f, 0.16f) * MathF.Sin(u * MathF.PI) * v * v, 1))) { Glow = true, TwoSided = true, Airy = true };
     public static readonly Surface Foam = new("foam", 300, Falls) { Glow = true, TwoSided = true, Airy = true, Pan = new(0, 0.55f) };
     public static readonly Surface Falling = new("falling_water", 300, Water) { TwoSided = true, Airy = true, Pan = new(0, 0.4f) };
 
@@ -211,6 +218,43 @@ public static class Surfaces
             return new Vector4(c, 1);
         });
     }
+
+    private static Picture Slabs(int light, int dark, int seed)
+    {
+        Vector3 l = Rgb(light), d = Rgb(dark), joint = Rgb(0x4E473E);
+        return Relief(256, 1.2f, (u, v) =>
+        {
+            float x = u * 4 % 1, y = v * 4 % 1;
+            return MathF.Min(MathF.Min(MathF.Min(x, 1 - x), MathF.Min(y, 1 - y)) * 14, 0.5f) + 0.2f * Cloud(u * 16, v * 16, 3, 16, seed);
+        }, (u, v, h) =>
+        {
+            int column = (int)(u * 4), row = (int)(v * 4);
+            float x = u * 4 % 1, y = v * 4 % 1, edge = MathF.Min(MathF.Min(x, 1 - x), MathF.Min(y, 1 - y));
+            return Vector3.Lerp(joint, ((column + row) % 2 == 0 ? l : d) * (0.85f + 0.15f * Hash(column, row, seed)), Step(0.01f, 0.035f, edge)) * (0.85f + 0.3f * Cloud(u * 6, v * 6, 4, 6, seed + 1));
+        });
+    }
+
+    private static Picture Runner()
+    {
+        Vector3 red = Rgb(0x9E2B28), deep = Rgb(0x6E1C22), gold = Rgb(0xCFA348);
+        return Relief(256, 0.5f, (u, v) => Value(u * 90, v * 90, 90, 261) * 0.4f, (u, v, h) =>
+        {
+            float side = MathF.Abs(u - 0.5f) * 2, diamond = MathF.Abs(u - 0.5f) * 3 + MathF.Abs(v - 0.5f) * 1.6f;
+            if (side > 0.95f) return deep;
+            if (side is > 0.82f and < 0.88f) return gold;
+            if (side > 0.88f) return v * 12 % 1 < 0.5f ? gold * 0.85f : deep;
+            return MathF.Abs(diamond - 0.62f) < 0.035f || diamond < 0.12f ? gold * 0.9f : diamond < 0.62f ? deep * 1.15f : red;
+        });
+    }
+
+    /// <summary>Tongues of fire, added to what is behind.</summary>
+    private static Picture Tongues() => Plain(64, 128, (u, v) =>
+    {
+        float up = 1 - v, sway = (Value(up * 3, 2, 64, 271) - 0.5f) * 0.3f * up, x = MathF.Abs(u - 0.5f - sway) * 2;
+        float width = 0.75f * MathF.Sqrt(MathF.Max(0, 1 - up)) * MathF.Min(1, up * 5 + 0.4f) * (0.7f + 0.5f * Value(u * 4, up * 5, 64, 272));
+        float heat = Math.Clamp((width - x) * 2.6f, 0, 1);
+        return new Vector4(new Vector3(1, 0.62f * heat + 0.12f, 0.3f * heat * heat) * heat, 1);
+    });
 
     private static Picture Fruits()
     {

@@ -58,14 +58,14 @@ public static class Wilds
         foreach (var (at, luck, id) in Points(430, 611))
         {
             float z = s.Land.At(at) - SeaLevel, up = s.Land.Normal(at).Y;
-            if (s.Land.Dry(at) < -40) continue;
+            if (s.Land.Dry(at) < -40 || up < 0.72f) continue;
             bool shore = z < 40, warm = Biome.Autumn(at) > 0.5f;
             float density = 0.05f + 0.5f * Step(0.9f, 0.78f, up) + (shore ? 0.12f : 0);
             if (luck > density || !s.Ground.Free(at, 90)) continue;
             float pick = Hash(id, 1, 612), scale = 0.7f + 0.7f * Hash(id, 2, 612);
             string model = up < 0.84f && !shore ? pick < 0.35f ? "Crag1" : pick < 0.7f ? "Crag2" : pick < 0.8f ? "Needle" : "Rock2"
                 : warm ? pick < 0.6f ? "WarmRock1" : "WarmRock2" : pick < 0.4f ? "Rock1" : pick < 0.6f ? "Rock2" : pick < 0.8f ? "Rock3" : "RockHeap";
-            s.Put(model, at, pick * 20, scale, (up < 0.84f ? -75 : -12) * scale, 0.5f);
+            s.Put(model, at, pick * 20, scale, (up < 0.84f ? -95 : -12) * scale, 0.5f);
             s.Ground.Take(at, 70);
         }
     }

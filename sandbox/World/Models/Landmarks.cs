@@ -91,6 +91,17 @@ public static class Landmarks
         }
     }
 
+    /// <summary>Crossed sheets of flames.</summary>
+    public static void Fire(Model m, Vector3 foot, float half, float height)
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            float a = i * MathF.PI / 3;
+            Vector3 side = new(MathF.Cos(a) * half, 0, MathF.Sin(a) * half), up = new(0, height * (1 - 0.12f * i), 0);
+            m.Picture(Surfaces.Flame, foot - side, foot + side, foot + side + up, foot - side + up, i % 2 == 0 ? new(0, 0, 1, 1) : new(1, 0, 0, 1));
+        }
+    }
+
     private static Model Windmill()
     {
         var m = new Model("Windmill");

@@ -214,7 +214,7 @@ public static class Props
             m.Tube(Greenery.Bark, 5, (new(MathF.Sin(a) * 20, 2, MathF.Cos(a) * 20), 4), (new(0, 20, 0), 3));
         }
         Landmarks.Halo(m, new(0, 20, 0), 46);
-        Landmarks.Halo(m, new(0, 16, 0), 20);
+        Landmarks.Fire(m, new(0, 4, 0), 15, 52);
         return m;
     }
 

@@ -75,7 +75,7 @@ public static class Trees
             Vector3 outward = new(MathF.Sin(a) * ring, y, MathF.Cos(a) * ring), p = at + outward * radius * 0.72f;
             var face = Vector3.Normalize(outward + new Vector3(Hash(k, seed, 1) - 0.5f, (Hash(k, seed, 2) - 0.5f) * 0.7f + 0.12f, Hash(k, seed, 3) - 0.5f) * 0.75f);
             float size = radius.X * (0.62f + 0.16f * Hash(k, seed, 4));
-            var light = Vector3.Normalize(Vector3.Normalize(p - heart) + outward * 0.5f + new Vector3(0, 0.25f, 0));
+            var light = Vector3.Normalize(Vector3.Normalize(p - heart) + outward * 0.4f + new Vector3(0, 0.75f, 0));
             Sheet(m, leaves, p, face, size, (Hash(k, seed, 5) - 0.5f) * 1.6f, light);
         }
     }

@@ -1,0 +1,110 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+using Zq.Sandbox.World.Models;
+using static Zq.Sandbox.World.Geography;
+
+namespace Zq.Sandbox.World;
+
+/// <summary>The scenes behind the choice and the creation of characters.</summary>
+public static class Lobby
+{
+    public static IEnumerable<(string File, Func<string> Write)> Scenes(Scenery scenery) =>
+        [("Lobby01-选角.json", Choice), ("Lobby02-建角.json", () => Creation(scenery))];
+
+    private static JsonArray Numbers(params float[] values) => new([.. values.Select(v => (JsonNode)MathF.Round(v, 3))]);
+
+    /// <summary>Angles of the scene files: 65,536 a full turn, pitch upwards.</summary>
+    private static JsonObject Pose(Vector2 at, float z, float yaw, float pitch) => new()
+    {
+        ["zq"] = Numbers(at.X, at.Y, z),
+        ["rotator"] = Numbers(MathF.Round(pitch / MathF.Tau * 65536), MathF.Round(yaw / MathF.Tau * 65536), 0),
+    };
+
+    private static JsonObject Thing(string model, Vector2 at, float z, Quaternion turn, Vector3 scale) => new()
+    {
+        ["file"] = Catalogue.File(model),
+        ["zq"] = Numbers(at.X, at.Y, z),
+        ["rot"] = Numbers(turn.X, turn.Y, turn.Z, turn.W),
+        ["scale"] = Numbers(scale.X, scale.Y, scale.Z),
+    };
+
+    /// <summary>A hall of its own, far below the island; one looks down its length past pillars and fires.</summary>
+    private static string Choice()
+    {
+        var home = Square;
+        const float Floor = -14000;
+        var objects = new JsonArray();
+        void Put(string model, float x, float z, float yaw = 0, float scale = 1) =>
+            objects.Add(Thing(model, home + new Vector2(z, x), Floor, Quaternion.CreateFromAxisAngle(Vector3.UnitY, yaw), new(scale)));
+        Put("Nave", 0, 0);
+        for (float z = 0; z < Hall.Length; z += Hall.Bay)
+            foreach (float side in new[] { -1f, 1f })
+            {
+                Put("HallPillar", side * 300, z, MathF.PI);
+                Put("Brazier", side * 190, z + Hall.Bay / 2);
+            }
+        Put("Table", 330, 260, 0.1f);
+        Put("Barrels", -350, 330);
+        Put("Bench", -345, 480, 1.57f);
+        Put("Crate", 350, 400, 0.5f);
+        return new JsonObject { ["camera"] = Pose(home + new Vector2(60, -40), Floor + 150, 0.04f, 0.03f), ["objects"] = objects }.ToJsonString();
+    }
+
+    /// <summary>Where a race shows itself: the camera's place and the way it looks, from the market square.</summary>
+    private static readonly (int Race, Vector2 Eye, float Yaw, int Grade)[] _stages =
+    [
+        (0, new(150, 200), 3.93f, 1), (1, new(190, 3000), 1.57f, 2), (2, new(760, 7060), 0.78f, 3),
+        (3, Stones + new Vector2(-360, -150), 0.4f, 1), (4, new(900, -3330), -0.9f, 2), (5, new(-3330, 2310), 2.6f, 3),
+    ];
+
+    private const float Reach = 2600;
+
+    /// <summary>The island's own block, with four figures a race in front of one of its sights.</summary>
+    private static string Creation(Scenery scenery)
+    {
+        var objects = new JsonArray();
+        foreach (var item in scenery.Items)
+        {
+            float near = _stages.Min(s => Vector2.Distance(s.Eye, item.At));
+            bool small = item.Model.StartsWith("Grass") || item.Model.StartsWith("Flower") || item.Model is "Ferns" or "Reeds" or "Wheat_plant";
+            if (near < (small ? 1000 : Reach)) objects.Add(Thing(item.Model, item.At + Square, item.Z, item.Turn, item.Scale));
+        }
+        var races = new JsonArray();
+        foreach (var stage in _stages) races.Add(Race(scenery.Land, stage.Race, stage.Eye, stage.Yaw, stage.Grade));
+        return new JsonObject
+        {
+            ["terrain"] = $"{FirstColumn}_{FirstRow}",
+            ["radius"] = Reach,
+            ["fog"] = new JsonObject { ["color"] = Numbers(Sky.Haze.R, Sky.Haze.G, Sky.Haze.B), ["start"] = 900, ["end"] = 4200 },
+            ["races"] = races,
+            ["objects"] = objects,
+        }.ToJsonString();
+    }
+
+    private static JsonObject Race(Land land, int race, Vector2 eye, float yaw, int grade)
+    {
+        Vector2 ahead = new(MathF.Cos(yaw), MathF.Sin(yaw)), right = new(-ahead.Y, ahead.X), middle = eye + ahead * 215;
+        float ground = land.At(middle);
+        var chars = new JsonArray();
+        for (int i = 0; i < 4; i++)
+        {
+            int type = i / 2, sex = i % 2, armor = 300 + 30 * grade + (type == 0 ? 0 : 20);
+            var at = middle + right * (i * 46 - 69) + ahead * (i is 1 or 2 ? 12 : 0);
+            float z = land.At(at), facing = MathF.Atan2(eye.Y - at.Y, eye.X - at.X);
+            Vector2 out_ = new(MathF.Cos(facing), MathF.Sin(facing));
+            chars.Add(new JsonObject
+            {
+                ["type"] = type,
+                ["sex"] = sex,
+                ["zq"] = Numbers(at.X + Square.X, at.Y + Square.Y, z),
+                ["yaw"] = MathF.Round(facing / MathF.Tau * 65536),
+                ["items"] = new JsonArray(armor, armor + 1, armor + 3, armor + 4),
+                ["r"] = (type == 0 ? 100 : 130) + grade,
+                ["l"] = type == 0 ? 480 + grade : 0,
+                ["med"] = Pose(at + out_ * 105 + Square, z + 34, facing + MathF.PI, -0.06f),
+                ["chest"] = Pose(at + out_ * 58 + Square, z + 40, facing + MathF.PI, -0.04f),
+            });
+        }
+        return new JsonObject { ["race"] = race, ["view"] = Pose(eye + Square, MathF.Max(ground, land.At(eye)) + 62, yaw, -0.07f), ["chars"] = chars };
+    }
+}
