@@ -78,16 +78,16 @@ public static class Village
                 s.Set("LampPost", gate * 0.92f + Vector2.Normalize(new(-gate.Y, gate.X)) * side * 105, a + side * 1.57f + MathF.PI, 16);
             }
             float from = a + 180 / WallRadius, to = b - 180 / WallRadius;
-            int pieces = (int)MathF.Round((to - from) * WallRadius / 200);
+            int pieces = (int)MathF.Round((to - from) * WallRadius / Landmarks.WallPiece);
             float turn = (to - from) / pieces, chord = 2 * WallRadius * MathF.Sin(turn / 2);
             for (int i = 0; i < pieces; i++)
             {
                 float middle = from + (i + 0.5f) * turn;
                 var at = new Vector2(MathF.Cos(middle), MathF.Sin(middle)) * WallRadius;
-                s.PutAt("TownWall", at, s.Land.At(at), middle, new(chord / 205, 1, 1));
-                Ground.Stamp(s.Ground.Taken, at, middle, 45, 110, 1);
-                Ground.Stamp(s.Ground.Shade, at + new Vector2(-50, 26), middle, 34, 105, 50, 0.8f);
-                if (i % 3 == 2 && i < pieces - 1)
+                s.PutAt("TownWall", at, s.Land.At(at), middle, new(chord / Landmarks.WallPiece, 1, 1));
+                Ground.Stamp(s.Ground.Taken, at, middle, 50, 180, 1);
+                Ground.Stamp(s.Ground.Shade, at + new Vector2(-50, 26), middle, 34, 170, 50, 0.8f);
+                if (i % 2 == 1 && i < pieces - 1)
                 {
                     float joint = from + (i + 1) * turn;
                     s.Put("WallTower", new Vector2(MathF.Cos(joint), MathF.Sin(joint)) * WallRadius, joint);

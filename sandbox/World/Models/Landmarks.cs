@@ -234,26 +234,29 @@ public static class Landmarks
         return m;
     }
 
+    /// <summary>Long pieces and stout towers: what is narrower than this the game stops drawing near by.</summary>
+    public const float WallPiece = 340;
+
     private static Model Wall()
     {
         var m = new Model("TownWall");
-        m.Block(Surfaces.Stone, 0, -60, 0, 208, 190, 34);
-        m.Block(Surfaces.Stone, 0, -60, 0, 212, 84, 46);
-        m.Block(Surfaces.Marble, 0, 126, 0, 210, 7, 42, Model.Sides.None);
-        for (int i = 0; i < 4; i++) m.Block(Surfaces.Stone, -78 + i * 52, 133, 10, 27, 24, 15);
+        m.Block(Surfaces.Stone, 0, -60, 0, WallPiece + 6, 190, 34);
+        m.Block(Surfaces.Stone, 0, -60, 0, WallPiece + 8, 84, 46);
+        m.Block(Surfaces.Marble, 0, 126, 0, WallPiece + 8, 7, 42, Model.Sides.None);
+        for (int i = 0; i < 7; i++) m.Block(Surfaces.Stone, -146 + i * 48.6f, 133, 10, 27, 24, 15);
         return m;
     }
 
     private static Model WallTower()
     {
         var m = new Model("WallTower");
-        m.Lathe(Surfaces.Stone, 0, 0, 10, false, (82, -70), (74, 30), (68, 36), (66, 196), (80, 214), (80, 240), (66, 240), (66, 220));
-        m.Lathe(Surfaces.RedRoof, 0, 0, 10, true, (92, 232), (70, 268), (30, 340), (0, 392));
-        m.Lathe(Surfaces.Gold, 0, 0, 5, true, (3, 384), (6, 400), (0, 424));
+        m.Lathe(Surfaces.Stone, 0, 0, 12, false, (104, -70), (94, 30), (86, 36), (83, 206), (100, 228), (100, 256), (84, 256), (84, 234));
+        m.Lathe(Surfaces.RedRoof, 0, 0, 12, true, (118, 246), (88, 288), (38, 376), (0, 438));
+        m.Lathe(Surfaces.Gold, 0, 0, 5, true, (3, 430), (7, 448), (0, 476));
         for (int i = 0; i < 4; i++)
         {
-            m.At = Matrix4x4.CreateRotationY(i * MathF.PI / 2 + 0.31f);
-            m.Picture(Surfaces.Openings, new(13, 110, 66), new(-13, 110, 66), new(-13, 156, 66), new(13, 156, 66), Surfaces.Slit);
+            m.At = Matrix4x4.CreateRotationY(i * MathF.PI / 2 + 0.26f);
+            m.Picture(Surfaces.Openings, new(14, 110, 83), new(-14, 110, 83), new(-14, 160, 83), new(14, 160, 83), Surfaces.Slit);
         }
         return m.Home();
     }

@@ -60,7 +60,7 @@ public class SampleWorldTests
             Assert.Empty(scenery.Items.Where(i => Vector2.Distance(i.At, p) < 60 && Solid(i.Model)).Select(i => $"{i.Model} on {name}"));
         }
         Assert.All(scenery.Items.Where(i => i.Model is not ("WindmillSails" or "FishingShip" or "Boat" or "Pier" or "StoneBridge" or "Waterfall")),
-            i => Assert.InRange(i.Z - land.At(i.At), -130, 1));
+            i => Assert.InRange(i.Z - land.At(i.At), -150, 1));
         for (int block = 0; block < 4; block++)
             Assert.InRange(scenery.List(Geography.FirstColumn + block % 2, Geography.FirstRow + block / 2).Split("\"file\"").Length, 5000, 10000);
     }
