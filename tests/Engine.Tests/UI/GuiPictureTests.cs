@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zq.Engine.App;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.Engine.Tests.Graphics;
@@ -17,7 +18,7 @@ public class GuiPictureTests
     }
 
     /// <summary>Draws the page in a real context and gives the picture.</summary>
-    private static byte[] Paint(string name, int width, int height, Action draw, int frames = 1)
+    private static byte[] Paint(string name, int width, int height, Action draw, int frames = 1, params InputEvent[] input)
     {
         using var screen = new Offscreen(width, height);
         var scene = new Scene();
@@ -29,6 +30,7 @@ public class GuiPictureTests
             screen.Device.SetTarget(null, width, height);
             screen.Device.Clear(Color.FromBytes(24, 26, 34), 1);
             gui.Run(width, height);
+            foreach (var e in input) gui.Push(e);
         }
         return screen.Read(name);
     }
@@ -42,6 +44,7 @@ public class GuiPictureTests
             new byte[] { (byte)(i % 64 * 4), (byte)(i / 64 * 4), (byte)((i % 64 / 8 + i / 64 / 8) % 2 * 120), 255 }.CopyTo(checks, i * 4);
         using var picture = new Texture(64, 64, checks, name: "checks");
         var wrapped = new GuiStyle { FontSize = 14, WordWrap = true, TextColor = new Color(0.95f, 0.88f, 0.7f) };
+        var note = Tale;
         var shadow = new Color(0, 0, 0, 0.8f);
         Paint("widgets", 1280, 720, () =>
         {
@@ -96,7 +99,9 @@ public class GuiPictureTests
                 Gui.Fill(box, new Color(0.15f, 0.17f, 0.2f));
                 Gui.Label(box, align.ToString(), new GuiStyle { FontSize = 12, Align = align });
             }
-        });
+            Gui.Fill(new Rect(8, 440, 300, 100), Color.Black);
+            note = TextEdit.Draw("说明", new Rect(8, 440, 300, 100), note, 400, TextEdit.Kind.Lines, wrapped, out _);
+        }, 2, new InputEvent(InputKind.Press) { Pointer = new(100, 462) }, new InputEvent(InputKind.Composition) { Text = "pin yin", Caret = 7 });
     }
 
     /// <summary>More small pictures than the shared pages hold: what was pushed out must come back right.</summary>
