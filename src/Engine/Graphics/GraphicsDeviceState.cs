@@ -97,6 +97,7 @@ public sealed unsafe partial class GraphicsDevice
         if (old.Blend != state.Blend) SetBlend(old.Blend, state.Blend);
         if (old.Cull != state.Cull) SetCull(state.Cull);
         if (old.FrontIsClockwise != state.FrontIsClockwise) Gl.FrontFace(state.FrontIsClockwise ? FrontFaceDirection.CW : FrontFaceDirection.Ccw);
+        if (old.UsesDepth != state.UsesDepth) Switch(EnableCap.DepthTest, state.UsesDepth);
         if (old.Depth != state.Depth) SetDepth(state.Depth);
         if (old.NoDepthWrite != state.NoDepthWrite) Gl.DepthMask(!state.NoDepthWrite);
         if (old.NoColorWrite != state.NoColorWrite) Gl.ColorMask(!state.NoColorWrite, !state.NoColorWrite, !state.NoColorWrite, !state.NoColorWrite);
@@ -146,7 +147,7 @@ public sealed unsafe partial class GraphicsDevice
     /// <summary>Brings a fresh context to the default state.</summary>
     private void ResetState()
     {
-        Gl.Enable(EnableCap.DepthTest);     // always on: without it depth isn't written either
+        Gl.Enable(EnableCap.DepthTest);
         Gl.DepthFunc(DepthFunction.Lequal);
         Gl.Enable(EnableCap.CullFace);
         _state = default;

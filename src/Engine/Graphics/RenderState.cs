@@ -27,6 +27,9 @@ internal readonly record struct RenderState
     public float OffsetUnits { get; init; }
     public bool AlphaToCoverage { get; init; }
 
+    /// <summary>Without the test depth isn't written either, so it stays on for writing alone.</summary>
+    public bool UsesDepth => Depth != DepthTest.Always || !NoDepthWrite;
+
     /// <summary>Flat drawing over everything: alpha blended, no depth, no culling.</summary>
     public static readonly RenderState Overlay = new() { Blend = Blend.Alpha, Cull = Cull.None, Depth = DepthTest.Always, NoDepthWrite = true };
 }
