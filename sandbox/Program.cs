@@ -18,7 +18,7 @@ var commands = new Dictionary<string, (string Help, Func<string[], Task> Run)>
 if (args.Length > 0 && commands.TryGetValue(args[0], out var command))
 {
     await command.Run(args[1..]);
-    return 0;
+    return Environment.ExitCode;
 }
 foreach (var (name, row) in commands) Console.WriteLine($"{name} {row.Help}");
 return 1;

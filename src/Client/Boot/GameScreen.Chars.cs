@@ -23,6 +23,7 @@ public sealed partial class GameScreen
     // The shown character's icon for each slot of the panel, and the list that they were made from.
     private readonly int[] _icons = new int[26];
     private CharSlot? _iconsOf;
+    private string _nameAndLevel = "";
 
     /// <summary>A new list: shows the character that played last.</summary>
     private void OnCharacterList()
@@ -70,7 +71,7 @@ public sealed partial class GameScreen
             LobbyRequests.SelectCharacter(_s, shown.Slot);
         }
         CommandBox(new Rect(x, y + 245, 150, 128), shown);
-        if (_status.Length > 0) Gui.Label(new Rect(30 * _k, h - 100 * _k, 0.6f * w, 80 * _k), _status, _mid);
+        StatusLine(new Rect(panel.X, panel.Y - 34, EquipPanel.W, 16));
     }
 
     /// <summary>Level, points and whereabouts in the middle of the panel.</summary>
@@ -88,10 +89,19 @@ public sealed partial class GameScreen
     {
         if (_iconsOf == c) return;
         _iconsOf = c;
+        _nameAndLevel = $"{Shorter(c.Name, 100)}　Lv{c.Level}";
         Array.Clear(_icons);
         var worn = SlotIcon.Real(c.Name, c.Paperdoll);
         for (var i = 0; i < Math.Min(worn.Length, EquipPanel.OrderToSlot.Length); i++)
             if (_icons[EquipPanel.OrderToSlot[i]] == 0) _icons[EquipPanel.OrderToSlot[i]] = worn[i];
+    }
+
+    /// <summary>The text, or as much of it as fits into the width in units.</summary>
+    private static string Shorter(string text, float width)
+    {
+        var end = text.Length;
+        while (end > 1 && ZqGui.LabelWidth(text[..end]) > width) end--;
+        return end < text.Length ? text[..end] + "…" : text;
     }
 
     private void Arrows(Vector2 panel, int count)
@@ -116,7 +126,7 @@ public sealed partial class GameScreen
         ZqGui.Box(r, 20);
         ZqGui.Center(r.At(0, 14, r.W, 16), $"选择角色（{lobby.Characters.Count}/{lobby.MaxCharacters}）", ZqGui.TextGold);
         if (shown == null) return;
-        ZqGui.Center(r.At(0, 35, r.W, 16), $"{shown.Name}　Lv{shown.Level}", ZqGui.TextWhite);
+        ZqGui.Center(r.At(0, 35, r.W, 16), _nameAndLevel, ZqGui.TextWhite);
         ZqGui.Center(r.At(0, 53, r.W, 16), $"{RaceName(shown.Race)}{(shown.Sex == 1 ? "女" : "男")}　{Names.Class(shown.ClassId)}", ZqGui.TextGray);
         if (shown.DeleteSeconds >= 1) ZqGui.Center(r.At(0, 71, r.W, 16), "（删除中）", ZqGui.TextGray);
         else ZqGui.Center(r.At(0, 71, r.W, 16), $"{_sel + 1} / {lobby.Characters.Count}", ZqGui.TextGray);

@@ -130,7 +130,11 @@ public sealed partial class GameScreen
         // Darker towards the band with the button, and a soft inner rim.
         var shade = 0.32f * art.H;
         for (var i = 0; i < 24; i++)
-            Gui.Fill(new Rect(art.X, art.Bottom - shade + shade * i / 24, art.W, shade / 24 + 1), Color.Black.WithAlpha((i + 1) * 0.85f / 24));
+        {
+            // Whole pixels: strips that overlap or leave a gap show as lines.
+            float top = MathF.Round(art.Bottom - shade + shade * i / 24), bottom = MathF.Round(art.Bottom - shade + shade * (i + 1) / 24);
+            Gui.Fill(new Rect(art.X, top, art.W, bottom - top), Color.Black.WithAlpha((i + 1) * 0.85f / 24));
+        }
         for (var i = 0; i < 4; i++)
         {
             var dark = Color.Black.WithAlpha(0.7f - 0.17f * i);

@@ -80,9 +80,15 @@ public sealed partial class GameScreen
         return ZqGui.Window(r, title, out _);
     }
 
-    private void StatusBelow(Rect window)
+    private void StatusBelow(Rect window) => StatusLine(new Rect(window.X - 60, window.Bottom + 6, window.W + 120, 16));
+
+    /// <summary>On a dark strip, since it may lie on any part of the picture.</summary>
+    private void StatusLine(Rect r)
     {
-        if (_status.Length > 0) ZqGui.Center(new Rect(window.X - 60, window.Bottom + 6, window.W + 120, 16), _status);
+        if (_status.Length == 0) return;
+        var width = MathF.Min(r.W, ZqGui.LabelWidth(_status) + 20);
+        ZqGui.Fill(new Rect(r.Center.X - width / 2, r.Y, width, r.H), Color.Black.WithAlpha(0.5f));
+        ZqGui.Center(r, _status);
     }
 
     /// <summary>Logs in and shows the servers. When none can be reached the player sees those of last time, all closed.</summary>

@@ -148,7 +148,7 @@ public sealed partial class GameScreen
         ScreenBackground("登录背景");
         ZqGui.UpdateScale();
         ZqGui.BeginFrame(1.4f * ZqGui.S);
-        var r = new Rect((ZqGui.ScreenW - 240) / 2, ZqGui.ScreenH * 0.62f, 240, 44);
+        var r = new Rect((ZqGui.ScreenW - 320) / 2, ZqGui.ScreenH * 0.62f, 320, 44);
         ZqGui.Box(r, 14);
         ZqGui.LabelCenter(r, _status, ZqGui.TextGold);
         if (_step != Step.Entering || Time.RealNow - _waitingSince < Patience) return;

@@ -39,10 +39,6 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
     /// <summary>Pixels that the interface covers in this pass: a press there never reaches the world.</summary>
     private readonly List<Rect> _uiRects = [];
 
-    /// <summary>Pixels a unit of the few texts that follow the screen instead of the toolkit's scale, and their style.</summary>
-    private float _k;
-    private GuiStyle? _mid;
-
     public static void AutoStart() => new SceneObject("游戏").Add<GameScreen>();
 
     public void Start()
@@ -105,7 +101,6 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
 
     public void OnGui()
     {
-        SetScale();
         _uiRects.Clear();
         ZqGui.Lift = _step is Step.Chars or Step.Create;
         if (_offline != null)
@@ -124,13 +119,6 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
             case Step.Create: CreateGui(); break;
             case Step.World: WorldGui(); break;
         }
-    }
-
-    private void SetScale()
-    {
-        _k = MathF.Min(Gui.ScreenWidth, Gui.ScreenHeight) / 1080f * ZqGui.Mobile;
-        _mid ??= new GuiStyle(Skin.Label) { WordWrap = true };
-        _mid.FontSize = (int)MathF.Round(32 * _k);
     }
 
     protected override void OnDestroyed()

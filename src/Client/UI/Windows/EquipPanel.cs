@@ -126,8 +126,8 @@ public static class EquipPanel
         var to = new byte[width * height * 4];
         for (var y = 0; y < Math.Min(height, source.Height); y++)
         {
-            // Above the picture's lower part the overlay has a wider right column: the head slots.
-            var right = Px(!fill && y < Px(70) ? 138 : 161);
+            // Just before the right column, so that its shadow goes with it; the overlay's head slots reach further in.
+            var right = Px(!fill && y < Px(70) ? 138 : 159);
             for (var x = 0; x < width; x++)
             {
                 var at = x < left ? x
