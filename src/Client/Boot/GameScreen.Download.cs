@@ -18,8 +18,8 @@ public sealed partial class GameScreen
     private bool _hostFromCfg;
 
     private GuiStyle? _dlStyle, _lText, _lTitleSt;
-    private Texture? _lBg, _lFrame;
-    private bool _lBgTried, _lBorderDone;
+    private Task<Texture?>? _lBg, _lFrame;
+    private bool _lBorderDone;
     private double _lT0;
 
     public static bool PcLauncher => !ZqGui.IsMobile;
@@ -104,14 +104,13 @@ public sealed partial class GameScreen
         Rect Units(float x, float y, float w, float h) => new(x * sx / k, y * sy / k, w * sx / k, h * sy / k);
     }
 
+    /// <summary>In the background: the window comes up at once, and its pictures some frames later.</summary>
     private void LoadArtwork()
     {
-        if (_lBgTried) return;
-        _lBgTried = true;
-        _lBg = BuiltIn("登录器背景");
-        _lFrame = BuiltIn("登录器边框");
+        _lBg ??= BuiltIn("登录器背景");
+        _lFrame ??= BuiltIn("登录器边框");
 
-        static Texture? BuiltIn(string name) => Assets.Bytes(name) is { } file ? Texture.Decode(file, name: name) : null;
+        static Task<Texture?> BuiltIn(string name) => Task.Run(() => Assets.Bytes(name) is { } file ? Texture.Decode(file, name: name) : null);
     }
 
     private void ShapeWindow()
@@ -124,8 +123,8 @@ public sealed partial class GameScreen
 
     private void PaintArtwork(Rect art)
     {
-        Gui.DrawTexture(new Rect(0, 0, Gui.ScreenWidth, Gui.ScreenHeight), _lFrame);
-        if (_lBg is { } picture) Gui.DrawTextureUv(art, picture, ArtworkPart(art.W / art.H, (float)picture.Width / picture.Height));
+        if (_lFrame!.IsCompletedSuccessfully) Gui.DrawTexture(new Rect(0, 0, Gui.ScreenWidth, Gui.ScreenHeight), _lFrame.Result);
+        if (_lBg is { IsCompletedSuccessfully: true, Result: { } picture }) Gui.DrawTextureUv(art, picture, ArtworkPart(art.W / art.H, (float)picture.Width / picture.Height));
 
         // Darker towards the band with the button, and a soft inner rim.
         var shade = 0.32f * art.H;
