@@ -9,6 +9,7 @@ using (var stage = new Stage(Shell.Title, 1280, 720))
 {
     Shell.Window = stage.Window;
     Shell.Quit = stage.Loop.Quit;
+    AndroidBackKey.Install();
     if (Screens.Start(mode)) stage.Loop.Run();
     else Log.Error($"测试设定.txt: there is no start screen \"{mode}\"");
 }

@@ -4,6 +4,7 @@ using System.Text.RegularExpressions;
 using Zq.Sandbox.Content;
 using Zq.Sandbox.Data;
 using Zq.Sandbox.Servers;
+using Zq.UI.Common;
 
 namespace Zq.Client.Tests.Boot;
 
@@ -79,6 +80,24 @@ public sealed class RoadTests : IDisposable
             rig.Fill("名字", $" {name} ", 60, 8);
             rig.Press("创造角色");
         }
+    }
+
+    [Fact]
+    public void OnAPhoneTheLoginComesByItselfAndTheDownloadOutlivesTheSession()
+    {
+        var data = Path.Combine(_packs, "data");
+        foreach (var folder in (string[])["system", "music"])
+            File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(data, folder)).FullName, "a.txt"), folder);
+        SamplePacks.Build(data, _packs);
+        using var content = new ContentServer(_packs) { LoginPort = _servers.LoginPort };
+        content.Spoil("音乐.zip", Mischief.Silence);
+        ZqGui.IsMobile = true;
+        using var rig = new GameRig($"content = {content.Address}\naccount = phone\npassword = x");
+
+        ToCharacters(rig);
+        rig.Press("重新登录");
+        rig.UntilShown("登录");
+        Assert.Equal(1, rig.Gui.Scene.Routines.Count);
     }
 
     [Fact]
