@@ -85,11 +85,8 @@ internal static partial class WalkBench
                 stage.Window.Present();
                 drawing = Math.Max(drawing, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             }
-            else
-            {
-                // Workers get about the time that a quick machine would give them.
-                if (streamer.Busy) Thread.Sleep(1);
-            }
+            // Workers get their time, though nobody waits for a screen.
+            if (streamer.Busy) Thread.Sleep(3);
         }
         Array.Sort(frames, static (a, b) => b.Ms.CompareTo(a.Ms));
         Console.WriteLine($"round {round}: {clock.Elapsed.TotalSeconds:0.0} s, frame work median {frames[frames.Length / 2].Ms:0.000} ms, "

@@ -51,9 +51,11 @@ internal static class WorldPictures
         for (var i = 0; i < 12; i++) Frame(stage);
 
         Draw(stage);   // takes the textures to the card
-        var clock = Stopwatch.StartNew();
+        stage.Device.ReadScreen(1, 1);
+        var (clock, cpu) = (Stopwatch.StartNew(), Environment.CpuUsage.TotalTime);
         Draw(stage);
-        Console.WriteLine($"{view[0]}: {clock.ElapsedMilliseconds} ms, {stage.Device.DrawCalls} draws, {stage.Scene.Scenery.Count} things");
+        stage.Device.ReadScreen(1, 1);
+        Console.WriteLine($"{view[0]}: {clock.ElapsedMilliseconds} ms, {(Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds:0} ms CPU, {stage.Device.DrawCalls} draws, {stage.Scene.Scenery.Count} things");
         BenchScreen.Save(stage.Device, stage.Window.Width, stage.Window.Height, Path.Combine(folder, view[0] + ".png"));
     }
 

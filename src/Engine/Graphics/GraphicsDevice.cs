@@ -30,9 +30,10 @@ public sealed unsafe partial class GraphicsDevice : IDisposable
         UniformAlignment = Gl.GetInteger(GetPName.UniformBufferOffsetAlignment);
         MostSamples = Gl.GetInteger((GetPName)GLEnum.MaxSamples);
         MostTextureSize = Gl.GetInteger(GetPName.MaxTextureSize);
+        Software = Name.Contains("llvmpipe") || Name.Contains("softpipe") || Name.Contains("SwiftShader");
         // A processor that stands in for a graphics card pays many times over for sharper slopes.
         var sharp = Gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic") || Gl.IsExtensionPresent("GL_ARB_texture_filter_anisotropic");
-        MostAnisotropy = sharp && !Name.Contains("llvmpipe") ? Gl.GetFloat((GetPName)0x84FF) : 1;
+        MostAnisotropy = sharp && !Software ? Gl.GetFloat((GetPName)0x84FF) : 1;
         Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         Gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
         Gl.Disable(EnableCap.Dither);
@@ -45,6 +46,9 @@ public sealed unsafe partial class GraphicsDevice : IDisposable
     public int MostSamples { get; }
     public int MostTextureSize { get; }
     public float MostAnisotropy { get; }
+
+    /// <summary>There is no graphics card: the processor draws.</summary>
+    public bool Software { get; }
 
     /// <summary>Draw calls since <see cref="BeginFrame"/>.</summary>
     public int DrawCalls { get; private set; }
