@@ -25,6 +25,7 @@ internal sealed unsafe class GpuTexture : IDisposable
         Set(TextureParameterName.TextureWrapS, edge);
         Set(TextureParameterName.TextureWrapT, edge);
         Set(TextureParameterName.TextureMagFilter, (int)(filter == Filter.Point ? GLEnum.Nearest : GLEnum.Linear));
+        if (device.Software && filter == Filter.Trilinear) filter = Filter.Bilinear;   // half the reads
         Set(TextureParameterName.TextureMinFilter, (int)MinFilter(filter, levels > 1));
         if (anisotropy > 1 && device.MostAnisotropy > 1)
             gl.TexParameter(TextureTarget.Texture2D, (TextureParameterName)0x84FE, MathF.Min(anisotropy, device.MostAnisotropy));
