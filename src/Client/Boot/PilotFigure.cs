@@ -21,14 +21,14 @@ public sealed class PilotFigure : Component, IUpdate
     public static PilotFigure Build(SceneObject parent)
     {
         var figure = new SceneObject("木人", parent).Add<PilotFigure>();
-        var wood = figure.Paint("木", new Color(0.72f, 0.55f, 0.36f));
-        var cloth = figure.Paint("布", new Color(0.25f, 0.38f, 0.55f));
-        figure.Part(figure.Object, "身", new Vector3(0, 29, 0), new Vector3(5, 8, 3), cloth);
+        var wood = figure.Paint("木", new Color(0.95f, 0.76f, 0.52f));
+        var cloth = figure.Paint("布", new Color(0.38f, 0.58f, 0.86f));
+        figure.Part(figure.Object, "身", new Vector3(0, 28, 0), new Vector3(6, 10, 4), cloth);
         figure.Part(figure.Object, "头", new Vector3(0, 42, 0), new Vector3(3.2f, 3.8f, 3.4f), wood);
         foreach (var side in new[] { -1, 1 })
         {
-            figure.Limb("手", new Vector3(side * 6.5f, 35, 0), 8, 1.3f, side > 0 ? 0 : MathF.PI, wood);
-            figure.Limb("脚", new Vector3(side * 2.6f, 21, 0), 10.5f, 1.9f, side > 0 ? MathF.PI : 0, cloth);
+            figure.Limb("手", new Vector3(side * 6.4f, 35.5f, 0), 8, 1.7f, side > 0 ? 0 : MathF.PI, wood);
+            figure.Limb("脚", new Vector3(side * 2.8f, 22, 0), 11, 2.4f, side > 0 ? MathF.PI : 0, cloth);
         }
         return figure;
     }

@@ -17,7 +17,7 @@ namespace Zq.Boot;
 public sealed class PlayerPilot : Component, IUpdate, IGuiPass
 {
     private const int None = -2, Mouse = -1;
-    private const float DeadZone = 0.15f, EyeHeight = 45, CameraClearance = 15, ArrivedWithin = 15;
+    private const float DeadZone = 0.15f, EyeHeight = 45, CameraClearance = 15, CameraRadius = 8, ArrivedWithin = 15;
     private const float TapSeconds = 0.3f, TapPixels = 25, DoubleTapSeconds = 0.35f, DoubleTapPixels = 60;
     private const float RayStep = 40;
     private const int RaySteps = 300, RayHalvings = 12;
@@ -193,7 +193,10 @@ public sealed class PlayerPilot : Component, IUpdate, IGuiPass
     {
         var eye = Object.Position + new Vector3(0, EyeHeight, 0);
         DisplayTiers.SetEye(eye);
-        var at = eye - PilotScene.Forward(Pitch, Yaw) * CamDist;
+        var back = -PilotScene.Forward(Pitch, Yaw);
+        // In front of the wall that would hide the figure.
+        var free = Scene.Colliders.SphereCast(eye, CameraRadius, back, CamDist, 1u << StaticLod.GroundLayer, out var wall) ? wall.Distance : CamDist;
+        var at = eye + back * free;
         at.Y = MathF.Max(at.Y, Ground(at) + CameraClearance);
         Cam!.LookAt(at, eye);
     }

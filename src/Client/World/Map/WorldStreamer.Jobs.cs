@@ -121,7 +121,7 @@ public sealed partial class WorldStreamer
             + $"｜地形 {terrainMs}、读清单 {placer.TParse}、等后台 {placer.TWait}（{placer.WaitFrames} 帧）、建原型 {placer.TFinish}、摆放 {placer.TPlace}"
             + $"、远近登记 {block.Lod?.SetupMs ?? 0}｜摆放阶段 {Engine.App.Time.Frame - firstFrame} 帧");
         job.Block = null;
-        OnLoaded?.Invoke(block);
+        Announce(OnLoaded, block);
 
         void FirstVisible(TerrainBlock? t)
         {
@@ -141,7 +141,7 @@ public sealed partial class WorldStreamer
         _warm.Add(job.Name);
         GeoData.Preload(bx, by);
         Write($"预热 {job.Name}：新原型 {placer.Prototypes} 种，共 {clock.ElapsedMilliseconds} 毫秒（分帧，最长一帧 {placer.MaxSliceMs} 毫秒）");
-        OnWarmed?.Invoke(job.Name);
+        Announce(OnWarmed, job.Name);
     }
 
     /// <summary>Loads a block within the call; for developer screens and tests.</summary>
@@ -163,7 +163,7 @@ public sealed partial class WorldStreamer
         _warm.Add(name);
         Complete(block);
         Write($"载入 {name}（一次做完）：{Summary(block, placer)}，{block.Ms} 毫秒");
-        OnLoaded?.Invoke(block);
+        Announce(OnLoaded, block);
         return block;
     }
 
@@ -173,6 +173,19 @@ public sealed partial class WorldStreamer
         Loaded[block.Name] = block;
         BuildSeams(block);
         (LastLoad, LastLoadMs) = (block.Name, block.Ms);
+    }
+
+    /// <summary>A listener's error is its own: the block stays.</summary>
+    private static void Announce<T>(Action<T>? listeners, T what)
+    {
+        try
+        {
+            listeners?.Invoke(what);
+        }
+        catch (Exception e)
+        {
+            Engine.App.Log.Failure("[地图块] listener", e);
+        }
     }
 
     private static string Summary(Block block, MapPlacer? placer) =>

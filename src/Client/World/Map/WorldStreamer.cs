@@ -182,7 +182,7 @@ public sealed partial class WorldStreamer : Component, IUpdate
         Free(block);
         GeoData.Unload(block.BX, block.BY);
         RemoveSeams(name);
-        OnUnloaded?.Invoke(name);
+        Announce(OnUnloaded, name);
         Write("卸下 " + name);
     }
 

@@ -1,0 +1,92 @@
+using System.Numerics;
+using Zq.Boot;
+using Zq.Client.Tests.World;
+using Zq.Engine.App;
+using Zq.Engine.Scenes;
+using Zq.Engine.UI;
+using Zq.World.Coords;
+using Zq.World.Render;
+
+namespace Zq.Client.Tests.Boot;
+
+/// <summary>The map walk as it is started by the settings file, without a window.</summary>
+public sealed class MapPilotTests : IDisposable
+{
+    private readonly SmallWorld _w = new();
+    private readonly string _root = TestSettings.Root;
+    private readonly HeadlessGui _gui = new();
+
+    public void Dispose()
+    {
+        _gui.Dispose();
+        _w.Dispose();
+        TestSettings.Forget(_root);
+    }
+
+    private void Start(string settings)
+    {
+        TestSettings.Forget(_w.Data);
+        _w.Write("测试设定.txt", $"clientdata = {_w.Data}\nmode = map\ncenter = 16384, 16384\n{settings}");
+        Assert.True(Screens.Start(TestSettings.Mode));
+        _gui.Frame();
+    }
+
+    private bool Tells(string part) => _gui.Drawn.Any(d => d.Text?.Contains(part) == true);
+
+    [Fact]
+    public void The_figure_runs_over_the_ground()
+    {
+        _w.Terrain(20, 18, (_, column) => 100 * column);
+        Start("player = MFighter\nquality = 高");
+        var player = _gui.Scene.Find("玩家 MFighter")!;
+        var start = WorldCoords.FromScene(player.Position);
+        Assert.Equal((16084, 16384), (start.X, start.Y));
+        Assert.Equal("高", DisplayTiers.Current.Name);
+
+        _gui.Send(new InputEvent(InputKind.KeyDown) { Key = Key.W });
+        for (var i = 0; i < 10; i++) _gui.Frame(0.1f);
+        _gui.Send(new InputEvent(InputKind.KeyUp) { Key = Key.W });
+        _gui.Frame();
+        var (x, y, z) = WorldCoords.FromScene(player.Position);
+        Assert.Equal((start.X + 130, start.Y), (x, y));            // a second's run, the way it looks
+        Assert.Equal(x * 100f / SmallWorld.Step, z, 1f);
+
+        // A double tap on the ground ahead sends it there; a slow press does nothing.
+        _gui.Press(640, 500);
+        _gui.Frame();
+        _gui.Frame(0.3f);
+        _gui.Release();
+        _gui.Frame();
+        _gui.Click(640, 500);
+        Assert.False(Tells("跑过去"));
+        _gui.Click(640, 500);
+        Assert.True(Tells("跑过去"));
+        for (var i = 0; i < 200 && !Tells("到了"); i++) _gui.Frame(0.05f);
+        Assert.True(Tells("到了"));
+        Assert.NotEqual(x, WorldCoords.FromScene(player.Position).X);
+
+        _gui.Click("回中心");
+        Assert.Equal(start, WorldCoords.FromScene(player.Position));
+    }
+
+    [Fact]
+    public void Without_a_map_it_says_so()
+    {
+        Start("map = 3_4");
+        Assert.True(Tells("找不到地图 3_4（ClientData/Terrain/3_4、ClientData/Maps/3_4.json）"));
+        _gui.Click("跑过边界");
+        _gui.Frame();
+        Assert.True(_gui.Shows("停止跑过边界"));
+    }
+
+    [Fact]
+    public void The_model_field_leaves_out_what_is_no_model()
+    {
+        for (var i = 0; i < 9; i++) _w.Box($"StaticMeshes/Town/{i}.glb", 50);
+        _w.Write("StaticMeshes/Town/bad.glb", [1, 2, 3]);
+        _w.Box("StaticMeshes/loose.glb", 50);
+        Start("mode = static");
+        Assert.True(Tells("已载入 9 个静态模型（10 个档）"));
+        Assert.Equal(new Vector3(0, 0, 110), _gui.Scene.Find("8")!.Position);   // the first of the second row
+    }
+}
