@@ -186,7 +186,8 @@ public static class Trees
             for (int k = 0; k < 2; k++)
             {
                 Vector3 side = new(MathF.Cos(turn + k * 1.5f) * size * 0.62f, 0, MathF.Sin(turn + k * 1.5f) * size * 0.62f), up = new(0, size, 0);
-                m.Picture(blades, at - side, at + side, at + side + up, at - side + up, new(0, 0, 1, 1), Vector3.UnitY);
+                // The picture repeats: without the margin its foot would show as dots along the upper edge.
+                m.Picture(blades, at - side, at + side, at + side + up, at - side + up, new(0, 0.03f, 1, 0.97f), Vector3.UnitY);
             }
         }
         return m;

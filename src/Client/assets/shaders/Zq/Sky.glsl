@@ -41,7 +41,7 @@ void main() {
     if (way.y > 0.015) {
         // Clouds lie on a sheet overhead and sink into the haze.
         vec2 sheet = way.xz / (way.y + 0.14);
-        vec4 cloud = texture(_CloudTex, sheet * 0.16 + vec2(0.0021, 0.0008) * now);
+        vec4 cloud = texture(_CloudTex, sheet * 0.27 + vec2(0.0021, 0.0008) * now);
         float cover = cloud.a * _CloudAmount * smoothstep(0.015, 0.24, way.y);
         color = mix(color, cloud.rgb * mix(vec3(0.97, 0.98, 1.0), vec3(1.06, 1.02, 0.95), glow), cover * 0.92);
     }
@@ -53,7 +53,7 @@ void main() {
         float turn = atan(way.x, way.z) * 0.15915494;
         float rise = clamp(way.y / 0.16, 0.0, 1.0);
         vec4 bank = textureLod(_RingTex, vec2(turn + 0.5, rise), 0.0);
-        color = mix(color, bank.rgb * mix(haze, vec3(1.0), 0.25), bank.a * 0.8);
+        color = mix(color, haze * (1.0 + 0.07 * rise), bank.a * 0.65);
     }
 #endif
     // What the fog swallows ends in just this colour.

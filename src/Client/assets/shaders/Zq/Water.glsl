@@ -23,22 +23,21 @@ void main() {
 in vec3 ray;
 
 void main() {
-    vec3 near = texture(_MainTex, surface.xy + vec2(0.013, 0.007) * now).rgb;
-    vec3 wide = texture(_MainTex, surface.yx * 0.23 - vec2(0.005, 0.008) * now).rgb;
-    float wave = dot(near, vec3(0.33)) + dot(wide, vec3(0.33));      // about 1 where it is calm
+    float broad = texture(_MainTex, surface.xy + vec2(0.013, 0.007) * now).g;
+    float fine = texture(_MainTex, surface.yx * 2.7 - vec2(0.021, 0.034) * now).g;
+    float crest = clamp((broad + fine - 1.42) * 2.0, -0.5, 1.0);
+
     vec3 way = normalize(ray);
     float grazing = 1.0 - abs(way.y);
-    float mirror = 0.04 + 0.72 * grazing * grazing * grazing * grazing;
+    float mirror = grazing * grazing;
+    mirror = (0.05 + 0.65 * mirror * mirror) * (0.8 + 0.4 * crest);
+    vec3 sky = mix(fogColor.rgb, vec3(0.44, 0.62, 0.82), 0.3 + 0.4 * abs(way.y));
+    vec3 color = mix(_BaseColor.rgb * (0.80 + 0.34 * crest), sky, mirror);
 
-    vec3 body = _BaseColor.rgb * (0.42 + 0.5 * mix(near, wide, 0.4));
-    vec3 sky = mix(fogColor.rgb, vec3(0.42, 0.60, 0.80), 0.35 + 0.25 * abs(way.y));
-    vec3 color = mix(body, sky, mirror * clamp(0.55 + 0.45 * wave, 0.0, 1.0));
-
-    vec3 slope = vec3(near.r - wide.g, 0.0, near.g - wide.b) * 0.35;
-    vec3 thrown = reflect(way, normalize(vec3(0.0, 1.0, 0.0) + slope));
-    float glint = max(dot(thrown, sunWay.xyz), 0.0);
-    glint *= glint; glint *= glint; glint *= glint; glint *= glint; glint *= glint;     // to the 32nd
-    color += sun.rgb * glint * (0.35 + 0.65 * wave * wave) * 0.55;
+    // The sun's road: its broken image on the crests.
+    float glint = max(dot(vec3(way.x, -way.y, way.z), sunWay.xyz), 0.0);
+    glint = pow(glint, 28.0) * smoothstep(0.05, 0.7, crest);
+    color += sun.rgb * glint;
 
     pixel = vec4(fogged(color), clamp(max(_BaseColor.a, mirror + 0.25) + glint, 0.0, 1.0));
 }

@@ -102,10 +102,12 @@ void fade() {
 #endif
 }
 
-/// Sun and sky on a colour. The side away from the sun keeps some shape.
+/// Sun and sky on a colour. The side away from the sun keeps some shape, and what is very bright is held back
+/// before it turns into one flat patch.
 vec3 lit(vec3 color) {
     float turned = surface.z;
-    return color * (ambient.rgb * (1.0 + 0.14 * turned) + sun.rgb * max(turned, 0.0));
+    vec3 light = color * (ambient.rgb * (1.0 + 0.14 * turned) + sun.rgb * max(turned, 0.0));
+    return light * (1.14 - 0.25 * light);
 }
 
 vec3 fogged(vec3 color) {
