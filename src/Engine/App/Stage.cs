@@ -57,6 +57,7 @@ public sealed class Stage : IFrameStages, IDisposable
     public void Dispose()
     {
         Scene.Clear();
+        _renderer.Dispose();
         _gui.Dispose();
         Audio.Dispose();
         Device.Dispose();

@@ -7,8 +7,10 @@ namespace Zq.Engine.Graphics;
 /// Draws a sorted list. Neighbours that differ only in their place become instances of one call; all data of
 /// the picture goes to the card in two pieces before the first call.
 /// </summary>
-internal sealed class DrawRunner(GraphicsDevice device)
+internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
 {
+    private readonly SurfacePrograms _programs = new(device);
+    private readonly StandInTextures _standIns = new();
     private readonly StreamBuffer _instanceStream = new(device, 1 << 20), _uniformStream = new(device, 1 << 20);
     private InstanceData[] _instances = new InstanceData[1024];
     private Vector4[] _uniforms = new Vector4[1024];
@@ -71,7 +73,7 @@ internal sealed class DrawRunner(GraphicsDevice device)
             (call.FirstInstance, call.Instances) = (_instanceCount, item.Count);
             CopyInstances(list, item);
         }
-        call.Program = SurfaceProgram.Of(device, shader, variant);
+        call.Program = _programs.Get(shader, variant);
     }
 
     private static bool Joins(ref DrawCall call, in DrawItem item) =>
@@ -118,11 +120,19 @@ internal sealed class DrawRunner(GraphicsDevice device)
     private void BindTextures(ref DrawCall call)
     {
         var textures = call.Surface.Textures;
+        var declared = call.Item.Material.Shader.Textures;
         for (var i = 0; i < textures.Length; i++)
         {
-            var texture = textures[i];
-            if (call.Item.Overrides != null && call.Item.Overrides.GetTexture(call.Item.Material.Shader.Textures[i].Id) is { } own) texture = own;
-            device.Bind(i, texture);
+            var texture = call.Item.Overrides?.GetTexture(declared[i].Id) ?? textures[i];
+            device.Bind(i, texture is { Exists: true } ? texture : _standIns[declared[i].StandIn]);
         }
+    }
+
+    public void Dispose()
+    {
+        _programs.Dispose();
+        _standIns.Dispose();
+        _instanceStream.Dispose();
+        _uniformStream.Dispose();
     }
 }

@@ -5,7 +5,7 @@ using Zq.Engine.Scenes;
 namespace Zq.Engine.Graphics;
 
 /// <summary>Shows a scene: each live camera draws what it sees onto the window or into its target.</summary>
-public sealed class SceneRenderer
+public sealed class SceneRenderer : IDisposable
 {
     private readonly GraphicsDevice _device;
     private readonly Scene _scene;
@@ -99,5 +99,12 @@ public sealed class SceneRenderer
         var item = new DrawItem { Mesh = _wholeView, Material = sky, First = _list.InstanceCount, Count = 1 };
         _list.AddInstance() = default;
         _list.Add(item, 0);
+    }
+
+    public void Dispose()
+    {
+        _scene.Output = null;
+        _runner.Dispose();
+        _wholeView.Dispose();
     }
 }

@@ -54,7 +54,6 @@ public sealed class Shader
     internal IReadOnlyList<(int Id, string StandIn)> Textures => _textures;
 
     internal IReadOnlyList<(string Word, int[] Values)> Variants => _variants;
-    internal Dictionary<SurfaceVariant, SurfaceProgram> Programs { get; } = [];
 
     /// <summary>What shows where a shader is missing or broken.</summary>
     internal static Shader StandIn => Find("Engine/Missing") ?? throw new InvalidOperationException("the engine's own shaders are missing");

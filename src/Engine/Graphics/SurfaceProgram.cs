@@ -29,7 +29,7 @@ internal sealed class SurfaceProgram
     /// <summary>Bytes that must lie behind the offset given for a draw.</summary>
     public readonly int BlockSize;
 
-    private SurfaceProgram(GraphicsDevice device, Shader shader, SurfaceVariant variant)
+    public SurfaceProgram(GraphicsDevice device, Shader shader, SurfaceVariant variant)
     {
         var defines = new StringBuilder();
         if ((variant & SurfaceVariant.Fading) != 0) defines.Append("FADING ");
@@ -44,22 +44,6 @@ internal sealed class SurfaceProgram
         for (var i = 0; i < shader.Textures.Count; i++) Program.SetSampler(PropertySet.NameOf(shader.Textures[i].Id), i);
     }
 
-    /// <summary>Compiled at the first use. A text that doesn't compile is logged and shows as the stand-in.</summary>
-    public static SurfaceProgram Of(GraphicsDevice device, Shader shader, SurfaceVariant variant)
-    {
-        if (shader.Programs.TryGetValue(variant, out var program)) return program;
-        try
-        {
-            program = new SurfaceProgram(device, shader, variant);
-        }
-        catch (InvalidOperationException e)
-        {
-            Log.Error(e.Message);
-            program = new SurfaceProgram(device, Shader.StandIn, variant & (SurfaceVariant.Skinned | SurfaceVariant.Fading));
-        }
-        return shader.Programs[variant] = program;
-    }
-
     /// <summary>Makes the shader's properties known under their names.</summary>
     private static string Header(Shader shader)
     {
@@ -70,5 +54,33 @@ internal sealed class SurfaceProgram
                 .Append(shader.Values[i].Size switch { 1 => ".x", 2 => ".xy", 3 => ".xyz", _ => "" }).Append('\n');
         foreach (var (id, _) in shader.Textures) text.Append("uniform sampler2D ").Append(PropertySet.NameOf(id)).Append(";\n");
         return text.ToString();
+    }
+}
+
+/// <summary>The compiled shaders of one graphics card.</summary>
+internal sealed class SurfacePrograms(GraphicsDevice device) : IDisposable
+{
+    private readonly Dictionary<(Shader, SurfaceVariant), SurfaceProgram> _all = [];
+
+    /// <summary>Compiled at the first use. A text that doesn't compile is logged and shows as the stand-in.</summary>
+    public SurfaceProgram Get(Shader shader, SurfaceVariant variant)
+    {
+        if (_all.TryGetValue((shader, variant), out var program)) return program;
+        try
+        {
+            program = new SurfaceProgram(device, shader, variant);
+        }
+        catch (InvalidOperationException e)
+        {
+            Log.Error(e.Message);
+            program = new SurfaceProgram(device, Shader.StandIn, variant & (SurfaceVariant.Skinned | SurfaceVariant.Fading));
+        }
+        return _all[(shader, variant)] = program;
+    }
+
+    public void Dispose()
+    {
+        foreach (var program in _all.Values) program.Program.Dispose();
+        _all.Clear();
     }
 }

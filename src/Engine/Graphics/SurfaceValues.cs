@@ -12,7 +12,7 @@ internal sealed class SurfaceValues
     private bool _readsGlobals;
 
     public Vector4[] Values = [];
-    public Texture?[] Textures = [];
+    public Texture?[] Textures = [];    // null where the material has none
     public SurfaceVariant Variant;
     public RenderState State;
     public Vector4 Fade, FadeCenter;
@@ -46,7 +46,7 @@ internal sealed class SurfaceValues
         }
         if (Textures.Length != shader.Textures.Count) Textures = new Texture?[shader.Textures.Count];
         for (var i = 0; i < Textures.Length; i++)
-            Textures[i] = material.GetTexture(shader.Textures[i].Id) is { Exists: true } texture ? texture : StandInTexture.Of(shader.Textures[i].StandIn);
+            Textures[i] = material.GetTexture(shader.Textures[i].Id);
         Variant = VariantOf(shader, Values);
         State = StateOf(shader, material);
         Fade = shader.Has(FadeId) ? material.GetVector(FadeId) : Fading.Never;
@@ -86,14 +86,4 @@ internal sealed class SurfaceValues
         (1, 10) => Blend.Premultiplied,
         _ => Blend.Alpha,
     };
-}
-
-/// <summary>One-pixel pictures for textures that a material lacks.</summary>
-internal static class StandInTexture
-{
-    private static readonly Texture White = Pixel("white", 255, 255), Grey = Pixel("grey", 128, 255), Black = Pixel("black", 0, 255), Clear = Pixel("clear", 0, 0);
-
-    public static Texture Of(string name) => name switch { "grey" => Grey, "black" => Black, "clear" => Clear, _ => White };
-
-    private static Texture Pixel(string name, byte light, byte alpha) => new(1, 1, [light, light, light, alpha], name: name);
 }

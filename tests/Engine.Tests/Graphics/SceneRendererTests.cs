@@ -1,0 +1,246 @@
+using System.Numerics;
+using Zq.Engine.Animation;
+using Zq.Engine.App;
+using Zq.Engine.Graphics;
+using Zq.Engine.Scenes;
+using Zq.Engine.UI;
+
+namespace Zq.Engine.Tests.Graphics;
+
+/// <summary>Small pictures on software GL, judged by a few of their pixels.</summary>
+public sealed class SceneRendererTests : IDisposable
+{
+    private const int Size = 128;
+
+    // Far from the middle of the world, where a float's steps are 1/32.
+    private static readonly Vector3 Home = new(300_000, 120, -280_000);
+
+    private readonly Offscreen _screen = new(Size, Size);
+    private readonly Scene _scene = Scene.Current = new Scene();
+    private readonly SceneRenderer _renderer;
+    private readonly Camera _camera;
+
+    public SceneRendererTests()
+    {
+        Assets.AddSource(typeof(SceneRendererTests).Assembly);
+        _renderer = new SceneRenderer(_screen.Device, _scene);
+        Camera.WindowSize = new Vector2(Size);
+        _camera = new SceneObject("camera").Add<Camera>();
+        (_camera.Near, _camera.Far, _camera.Clear, _camera.Background) = (2, 2000, CameraClear.Color, Color.Black);
+        _camera.Object.Position = Home;
+        new SceneObject("sun").Add<SunLight>();     // shines along z, like the camera
+    }
+
+    public void Dispose()
+    {
+        _scene.Clear();
+        _renderer.Dispose();
+        _screen.Dispose();
+    }
+
+    private byte[] Draw(string name)
+    {
+        _screen.Device.BeginFrame();
+        _renderer.DrawCameras();
+        return _screen.Read(name);
+    }
+
+    private static (int R, int G, int B) At(byte[] picture, int x, int y) => Offscreen.At(picture, Size, x, y);
+
+    /// <summary>A square of 2×2 whose front looks at the camera.</summary>
+    private static Mesh Square() => new("square", [new(-1, -1, 0), new(-1, 1, 0), new(1, 1, 0), new(1, -1, 0)],
+        null, [new(0, 0), new(0, 1), new(1, 1), new(1, 0)], [0, 1, 2, 0, 2, 3]);
+
+    private static Material Paint(Color color, string shader = "Test/Plain") => new(shader) { Color = color };
+
+    private MeshRenderer Show(Material material, Vector3 at, float scale, Mesh? mesh = null)
+    {
+        var o = new SceneObject("thing") { LocalPosition = Home + at, LocalScale = new Vector3(scale) };
+        var renderer = o.Add<MeshRenderer>();
+        (renderer.Mesh, renderer.Material) = (mesh ?? Square(), material);
+        return renderer;
+    }
+
+    [Fact]
+    public void Solid_things_hide_by_depth_and_clear_ones_blend_from_back_to_front()
+    {
+        Show(Paint(new Color(0, 1, 0)), new Vector3(0, 0, 300), 200);
+        Show(Paint(new Color(1, 0, 0)), new Vector3(-60, 0, 200), 50);
+        // Added in the wrong order: the nearer blue lies over the farther white.
+        Show(Paint(new Color(0, 0, 1, 0.5f), "Test/Clear"), new Vector3(10, 0, 100), 10);
+        Show(Paint(new Color(1, 1, 1, 0.5f), "Test/Clear"), new Vector3(20, 0, 150), 20);
+        Show(Paint(new Color(0.5f, 0, 0), "Test/Glow"), new Vector3(0, -35, 100), 12);
+        var picture = Draw("order");
+        Assert.Equal((255, 0, 0), At(picture, 30, 64));
+        Assert.Equal((0, 255, 0), At(picture, 110, 20));
+        var (r, g, b) = At(picture, 75, 64);
+        Assert.InRange(r, 60, 68);      // (0,1,0) → half white (½,1,½) → half blue (¼,½,¾)
+        Assert.InRange(g, 124, 131);
+        Assert.InRange(b, 187, 195);
+        Assert.Equal((128, 255, 0), At(picture, 64, 104));
+    }
+
+    [Fact]
+    public void Mirrored_and_turned_things_show_their_front_and_hidden_layers_nothing()
+    {
+        var mirrored = Show(Paint(new Color(1, 0, 0)), new Vector3(-40, 0, 100), 10);
+        mirrored.Object.LocalScale = new Vector3(-10, 10, 10);
+        var turned = Show(Paint(new Color(0, 1, 0)), new Vector3(0, 0, 100), 10);
+        turned.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
+        var hidden = Show(Paint(new Color(0, 0, 1)), new Vector3(40, 0, 100), 10);
+        hidden.Object.Layer = 5;
+        _camera.Layers = ~(1u << 5);
+        var picture = Draw("sides");
+        Assert.Equal((255, 0, 0), At(picture, 20, 64));
+        Assert.Equal((0, 0, 0), At(picture, 64, 64));
+        Assert.Equal((0, 0, 0), At(picture, 108, 64));
+    }
+
+    /// <summary>The refined and the plain model of a figure stand at one place while one replaces the other.</summary>
+    [Fact]
+    public void Two_things_that_replace_each_other_leave_no_hole()
+    {
+        var going = Show(Paint(new Color(1, 0, 0)), new Vector3(0, 0, 100), 100);
+        var coming = Show(Paint(new Color(0, 1, 0)), new Vector3(0, 0, 100.5f), 100);
+        going.Overrides = new PropertyBlock();
+        going.Overrides.SetVector("_Fade", new Vector4(-2, -1, 80, 120));
+        coming.Overrides = new PropertyBlock();
+        coming.Overrides.SetVector("_Fade", new Vector4(80, 120, 1e9f, 2e9f));
+        coming.FadeAnchor = going.Object;
+        var picture = Draw("replace");
+        var red = 0;
+        for (var i = 0; i < picture.Length; i += 4)
+        {
+            Assert.Equal(255, picture[i] + picture[i + 1]);
+            red += picture[i] / 255;
+        }
+        Assert.InRange(red, Size * Size * 0.45, Size * Size * 0.55);
+    }
+
+    [Fact]
+    public void Scenery_outside_the_view_or_switched_off_is_not_drawn_and_the_rest_in_one_call()
+    {
+        var (mesh, material) = (Square(), Paint(new Color(1, 0, 0)));
+        Matrix4x4 Place(float x, float z) => Matrix4x4.CreateScale(10) * Matrix4x4.CreateTranslation(Home + new Vector3(x, 0, z));
+        for (var i = 0; i < 40; i++) _scene.Scenery.Add(mesh, 0, material, Place(-40 + i * 2, 100));
+        var off = _scene.Scenery.Add(mesh, 0, material, Place(45, 100));
+        _scene.Scenery.SetVisible(off, false);
+        _scene.Scenery.Add(mesh, 0, material, Place(0, -100));
+        var picture = Draw("scenery");
+        Assert.Equal(1, _screen.Device.DrawCalls);
+        Assert.Equal((255, 0, 0), At(picture, 20, 64));
+        Assert.Equal((0, 0, 0), At(picture, 120, 64));
+    }
+
+    [Fact]
+    public void Fog_and_sky_meet()
+    {
+        var air = _scene.Atmosphere;
+        (air.Fog, air.FogStart, air.FogEnd, air.FogColor) = (true, 100, 300, new Color(0, 0, 1));
+        air.Sky = new Material("Test/Sky") { Color = new Color(0, 1, 0) };
+        _camera.Clear = CameraClear.Sky;
+        Show(Paint(new Color(1, 0, 0)), new Vector3(-100, 0, 200), 60);
+        Show(Paint(new Color(1, 0, 0)), new Vector3(150, 0, 310), 100);
+        var picture = Draw("fog");
+        Assert.Equal((0, 255, 0), At(picture, 64, 4));
+        var (r, _, b) = At(picture, 20, 64);
+        Assert.InRange(r, 124, 131);
+        Assert.InRange(b, 124, 131);
+        Assert.Equal((0, 0, 255), At(picture, 100, 64));
+    }
+
+    /// <summary>The way of the small figures in windows and of the far figures' cards.</summary>
+    [Fact]
+    public void One_figure_drawn_now_into_a_part_of_a_clear_picture_shows_in_the_interface()
+    {
+        var figure = Figure(out var player);
+        var other = Show(Paint(new Color(0, 0, 1)), new Vector3(0, 0, 100), 100);
+        using var target = new RenderTexture(64, 32, samples: 4);
+        _camera.Enabled = false;
+        (_camera.Target, _camera.Background, _camera.Viewport) = (target, Color.Clear, new Rect(0.5f, 0, 0.5f, 1));
+        (_camera.Orthographic, _camera.OrthographicSize) = (true, 20);
+        _camera.Render(figure);
+        Assert.True(other.Object.Exists);
+
+        _screen.Device.BeginFrame();
+        _screen.Device.SetTarget(null, Size, Size);
+        _screen.Device.Clear(new Color(0, 1, 0), 1);
+        var gui = new GuiHost(_scene, _screen.Device);
+        new SceneObject("window").Add<Shown>().Picture = target.Texture;
+        gui.Run(Size, Size);
+        var picture = _screen.Read("figure");
+        Assert.Equal((0, 255, 0), At(picture, 32, 64));     // the left half was never drawn into
+        Assert.Equal((0, 255, 0), At(picture, 70, 64));
+        Assert.Equal((255, 0, 0), At(picture, 96, 70));
+        gui.Dispose();
+        Assert.True(player.Exists);
+    }
+
+    private sealed class Shown : Component, IGuiPass
+    {
+        public Texture? Picture;
+        public void OnGui() => Gui.DrawTexture(new Rect(0, 32, 128, 64), Picture!);
+    }
+
+    /// <summary>A post of two joints whose upper half a clip bends; drawn before and after.</summary>
+    [Fact]
+    public void A_skinned_part_follows_its_clip()
+    {
+        Figure(out var player);
+        var straight = Draw("figure straight");
+        Assert.Equal((255, 0, 0), At(straight, 64, 45));
+        Assert.Equal((0, 0, 0), At(straight, 80, 62));
+        var bend = new Clip("bend");
+        bend.SetRotation("top", [0], [Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -MathF.PI / 2)]);
+        player.Play(bend, true);
+        _scene.Animate();
+        var bent = Draw("figure bent");
+        Assert.Equal((0, 0, 0), At(bent, 64, 45));
+        Assert.Equal((255, 0, 0), At(bent, 80, 62));
+    }
+
+    private static SceneObject Figure(out ClipPlayer player)
+    {
+        var root = new SceneObject("figure") { LocalPosition = Home + new Vector3(0, -20, 100) };
+        var top = new SceneObject("top", root) { LocalPosition = new Vector3(0, 20, 0) };
+        Vector3[] positions = [new(-4, 0, 0), new(4, 0, 0), new(-4, 20, 0), new(4, 20, 0), new(-4, 20, 0), new(4, 20, 0), new(-4, 40, 0), new(4, 40, 0)];
+        var mesh = new Mesh("post", positions, null, null, [0, 2, 3, 0, 3, 1, 4, 6, 7, 4, 7, 5]);
+        VertexJoints low = new(0, 0, 0, 0, Vector4.UnitX), high = new(1, 0, 0, 0, Vector4.UnitX);
+        mesh.SetSkin([low, low, low, low, high, high, high, high], [Matrix4x4.Identity, Matrix4x4.CreateTranslation(0, -20, 0)]);
+        var part = new SceneObject("part", root).Add<SkinnedRenderer>();
+        (part.Mesh, part.Bones, part.Material) = (mesh, [root, top], Paint(new Color(1, 0, 0)));
+        player = root.Add<ClipPlayer>();
+        player.Bind();
+        return root;
+    }
+
+    [Fact]
+    public void Ten_thousand_things_leave_nothing_on_the_card()
+    {
+        Show(Paint(Color.White), new Vector3(0, 0, 100), 1);
+        Draw("one");
+        var before = Buffers();
+        for (var round = 0; round < 2; round++)
+        {
+            var meshes = Enumerable.Range(0, 100).Select(_ => Square()).ToArray();
+            var material = Paint(new Color(1, 0, 0));
+            var holder = new SceneObject("holder") { LocalPosition = Home + new Vector3(0, 0, 100) };
+            for (var i = 0; i < 10_000; i++)
+            {
+                var renderer = new SceneObject("thing", holder).Add<MeshRenderer>();
+                (renderer.Mesh, renderer.Material) = (meshes[i % 100], material);
+            }
+            Draw("many");
+            Assert.True(Buffers() >= before + 200);
+            meshes[7].Dispose();
+            Draw("many without one");   // renderers that still refer to it are skipped
+            holder.Destroy();
+            _scene.FlushDestroyed();
+            foreach (var mesh in meshes) mesh.Dispose();
+            _screen.Device.BeginFrame();
+        }
+        Assert.Equal(before, Buffers());
+    }
+
+    private int Buffers() => Enumerable.Range(1, 2000).Count(name => _screen.Device.Gl.IsBuffer((uint)name));
+}
