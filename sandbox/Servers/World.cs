@@ -186,13 +186,17 @@ public sealed class World : IDisposable
         _creatures[npc.ObjectId] = npc;
     }
 
-    /// <summary>A place within the radius, not in the sea.</summary>
-    private (int X, int Y) Somewhere(int x, int y, int radius)
+    /// <summary>
+    /// A place within the radius, neither in the sea nor in a building, and for a walker with nothing in the way; the middle
+    /// when chance finds none.
+    /// </summary>
+    private (int X, int Y) Somewhere(int x, int y, int radius, Creature? walker = null)
     {
         for (var i = 0; i < 20; i++)
         {
             var (atX, atY) = (x + Random.Next(-radius, radius + 1), y + Random.Next(-radius, radius + 1));
-            if (GroundAt(atX, atY) > Geography.SeaLevel + 5) return (atX, atY);
+            var (fromX, fromY) = walker is null ? (atX, atY) : ((int)walker.X, (int)walker.Y);
+            if (GroundAt(atX, atY) > Geography.SeaLevel + 5 && SampleWorld.CanWalk(fromX, fromY, atX, atY)) return (atX, atY);
         }
         return (x, y);
     }
@@ -252,7 +256,7 @@ public sealed class World : IDisposable
 
     private void Stroll(Creature creature)
     {
-        var (x, y) = creature is NpcCreature npc ? Somewhere(npc.HomeX, npc.HomeY, npc.Stray) : Somewhere(Town.X, Town.Y, 350);
+        var (x, y) = creature is NpcCreature npc ? Somewhere(npc.HomeX, npc.HomeY, npc.Stray, npc) : Somewhere(Town.X, Town.Y, 350, creature);
         Walk(creature, x, y);
     }
 

@@ -97,6 +97,7 @@ public static class Countryside
         Vector2 along = new(MathF.Cos(yaw), MathF.Sin(yaw)), across = new(-along.Y, along.X);
         Ground.Stamp(s.Ground.Field, at, yaw, length, width, 50);
         Ground.Stamp(s.Ground.Taken, at, yaw, length + 40, width + 40, 1);
+        s.Obstacles.Add(new(at, yaw, length + 40, width + 40));
         if (ripe)
             for (float a = -length + 110; a <= length - 100; a += 205)
                 for (float b = -width + 100; b <= width - 90; b += 200)

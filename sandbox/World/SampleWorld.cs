@@ -23,6 +23,7 @@ public static class SampleWorld
     ];
 
     private static readonly Lazy<Land> _land = new(() => new Land());
+    private static readonly Lazy<List<Obstacle>> _obstacles = new(() => Built().Obstacles);
 
     private static (string, int, int) Spot(string name, Vector2 p) => (name, (int)(p.X + Square.X), (int)(p.Y + Square.Y));
 
@@ -32,6 +33,15 @@ public static class SampleWorld
         var p = new Vector2(x, y) - Square;
         float ground = _land.Value.At(p);
         return (int)MathF.Round(Countryside.Decks.FirstOrDefault(d => d.Holds(p)) is { } deck ? MathF.Max(deck.Height, ground) : ground);
+    }
+
+    /// <summary>No building stands in the straight way between two points in server coordinates.</summary>
+    public static bool CanWalk(int fromX, int fromY, int toX, int toY)
+    {
+        Vector2 from = new Vector2(fromX, fromY) - Square, to = new Vector2(toX, toY) - Square;
+        foreach (var obstacle in _obstacles.Value)
+            if (obstacle.Blocks(from, to)) return false;
+        return true;
     }
 
     public static Task Run(string[] args)
@@ -50,11 +60,8 @@ public static class SampleWorld
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             return path;
         }
-        var land = _land.Value;
-        var ground = new Ground(land);
-        var scenery = new Scenery(land, ground);
-        Village.Build(scenery);
-        Countryside.Build(scenery);
+        var scenery = Built();
+        var (land, ground) = (scenery.Land, scenery.Ground);
         Wilds.Grow(scenery);
 
         List<Action> work = [];
@@ -82,5 +89,14 @@ public static class SampleWorld
                 work.Add(() => File.WriteAllText(In("Maps", block + "-music.json"), Music.List(c, r)));
             }
         Parallel.ForEach(System.Collections.Concurrent.Partitioner.Create(work, System.Collections.Concurrent.EnumerablePartitionerOptions.NoBuffering), job => job());
+    }
+
+    /// <summary>All that people have built, before anything grows between it.</summary>
+    private static Scenery Built()
+    {
+        var scenery = new Scenery(_land.Value, new Ground(_land.Value));
+        Village.Build(scenery);
+        Countryside.Build(scenery);
+        return scenery;
     }
 }

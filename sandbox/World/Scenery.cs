@@ -12,6 +12,10 @@ public sealed class Scenery(Land land, Ground ground)
     public readonly record struct Item(string Model, Vector2 At, float Z, Quaternion Turn, Vector3 Scale);
 
     public readonly List<Item> Items = [];
+
+    /// <summary>Buildings and the larger things: what people walk round.</summary>
+    public readonly List<Obstacle> Obstacles = [];
+
     public Land Land => land;
     public Ground Ground => ground;
 
@@ -39,6 +43,7 @@ public sealed class Scenery(Land land, Ground ground)
     public void Build(string model, Vector2 at, float yaw, float width, float depth, float shade = 90)
     {
         Put(model, at, yaw);
+        Obstacles.Add(new(at, yaw, depth / 2 + 20, width / 2 + 20));
         Ground.Stamp(ground.Taken, at, yaw, depth / 2 + 28, width / 2 + 28, 1);
         Ground.Stamp(ground.Dirt, at, yaw, depth / 2 + 16, width / 2 + 16, 70, 0.7f);
         Ground.Stamp(ground.Shade, at + _shadow * shade, yaw, depth / 2, width / 2, 60, 0.85f);
@@ -48,6 +53,7 @@ public sealed class Scenery(Land land, Ground ground)
     public void Set(string model, Vector2 at, float yaw = 0, float radius = 30, float scale = 1)
     {
         Put(model, at, yaw, scale);
+        if (radius >= 45) Obstacles.Add(new(at, yaw, radius, radius)); // a lamp or a flower stops nobody
         ground.Take(at, radius);
     }
 

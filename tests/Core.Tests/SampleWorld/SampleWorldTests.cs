@@ -65,6 +65,17 @@ public class SampleWorldTests
             Assert.InRange(scenery.List(Geography.FirstColumn + block % 2, Geography.FirstRow + block / 2).Split("\"file\"").Length, 5000, 10000);
     }
 
+    [Fact]
+    public void BuildingsAreWalkedRound()
+    {
+        var house = new Obstacle(new(100, 100), MathF.PI / 4, 80, 10);
+        Assert.True(house.Blocks(new(0, 200), new(200, 0)));
+        Assert.True(house.Blocks(new(140, 140), new(140, 140)));
+        Assert.False(house.Blocks(new(0, 200), new(90, 110)));
+        Assert.False(house.Blocks(new(60, 0), new(200, 140)));
+        Assert.False(house.Blocks(new(100, 140), new(100, 140)));
+    }
+
     /// <summary>Models that one cannot walk through.</summary>
     private static bool Solid(string name) =>
         Catalogue.All.First(m => m.Name == name).Model.Parts.Any(p => !p.Surface.Airy && p.Part.Positions.Any(v => v.Y > 30));

@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Zq.Data.Zqtext;
 
 /// <summary>
@@ -14,78 +12,49 @@ public static class Names
     /// <summary>The folder of the tables; a change has no effect on tables that are already read.</summary>
     public static string? Dir;
 
-    public static List<ActionInfo> Actions = [];
+    /// <summary>The tables that are read together: all of them or, when a file cannot be read, none, and the next call tries again.</summary>
+    private sealed record Group(
+        Dictionary<int, (string Name, string Add)> Items,
+        Dictionary<int, (string Name, string Title)> Npcs,
+        Dictionary<int, string> Skills,
+        Dictionary<int, string> Classes,
+        Dictionary<int, string> Messages,
+        Dictionary<int, (string Icon, int Magic)> SkillIcons,
+        Dictionary<int, int> SkillOpers,
+        List<ActionInfo> Actions);
 
-    // These come and go together: _npc says that the group is there.
-    private static Dictionary<int, (string Name, string Add)>? _item;
-    private static Dictionary<int, (string Name, string Title)>? _npc;
-    private static Dictionary<int, string>? _skill;
-    private static Dictionary<int, string>? _class;
-    private static Dictionary<int, string>? _sys;
-    private static Dictionary<int, (string Icon, int Magic)>? _skillIcon;
-    private static Dictionary<int, int>? _skillOper;
-
-    private static Dictionary<int, string>? _grade;
+    private static Group? _group;
+    private static Dictionary<int, string>? _grades;
     private static Dictionary<long, SkillInfoRow>? _skillInfo;
-    private static Dictionary<int, (string Name, int Tab)>? _quest;
+    private static Dictionary<int, (string Name, int Tab)>? _quests;
+
+    private static Group Tables => _group ??= ReadGroup();
+    private static Dictionary<int, (string Name, int Tab)> Quests => _quests ??= ReadQuests();
+
+    /// <summary>In file order, one that stands there twice included.</summary>
+    public static IReadOnlyList<ActionInfo> Actions => Tables.Actions;
 
     /// <summary>The name, with the additional name after it.</summary>
     public static string Item(int id)
     {
-        Load();
-        if (!_item.TryGetValue(id, out var item)) return "";
+        if (!Tables.Items.TryGetValue(id, out var item)) return "";
         return item.Add.Length == 0 ? item.Name : item.Name + " " + item.Add;
     }
 
     /// <summary>The name alone.</summary>
-    public static string ItemBase(int id)
-    {
-        Load();
-        return _item.TryGetValue(id, out var item) ? item.Name : "";
-    }
+    public static string ItemBase(int id) => Tables.Items.TryGetValue(id, out var item) ? item.Name : "";
 
-    public static string ItemGrade(int id)
-    {
-        _grade ??= Texts("itemgrade.tsv", trim: true);
-        return _grade.GetValueOrDefault(id, "");
-    }
+    public static string ItemGrade(int id) => (_grades ??= Texts("itemgrade.tsv", trim: true)).GetValueOrDefault(id, "");
 
-    public static string Npc(int id)
-    {
-        Load();
-        return _npc.TryGetValue(id, out var npc) ? npc.Name : "";
-    }
-
-    public static string NpcTitle(int id)
-    {
-        Load();
-        return _npc.TryGetValue(id, out var npc) ? npc.Title : "";
-    }
-
-    public static string Skill(int id)
-    {
-        Load();
-        return _skill.GetValueOrDefault(id, "");
-    }
-
-    public static string SkillIcon(int id)
-    {
-        Load();
-        return _skillIcon.TryGetValue(id, out var skill) ? skill.Icon : "";
-    }
-
-    public static int SkillMagic(int id)
-    {
-        Load();
-        return _skillIcon.TryGetValue(id, out var skill) ? skill.Magic : 0;
-    }
+    public static string Npc(int id) => Tables.Npcs.TryGetValue(id, out var npc) ? npc.Name : "";
+    public static string NpcTitle(int id) => Tables.Npcs.TryGetValue(id, out var npc) ? npc.Title : "";
+    public static string Class(int id) => Tables.Classes.GetValueOrDefault(id, "");
+    public static string Skill(int id) => Tables.Skills.GetValueOrDefault(id, "");
+    public static string SkillIcon(int id) => Tables.SkillIcons.TryGetValue(id, out var skill) ? skill.Icon : "";
+    public static int SkillMagic(int id) => Tables.SkillIcons.TryGetValue(id, out var skill) ? skill.Magic : 0;
 
     /// <summary>The operation type, −1 for an unknown skill.</summary>
-    public static int SkillOper(int id)
-    {
-        Load();
-        return _skillOper.GetValueOrDefault(id, -1);
-    }
+    public static int SkillOper(int id) => Tables.SkillOpers.GetValueOrDefault(id, -1);
 
     /// <summary>Costs and description; a level without a description has that of the nearest level below.</summary>
     public static SkillInfoRow? SkillInfo(int id, int level)
@@ -111,44 +80,26 @@ public static class Names
         return [.. lines];
     }
 
-    public static string Class(int id)
-    {
-        Load();
-        return _class.GetValueOrDefault(id, "");
-    }
-
     public static ActionInfo? Action(int id)
     {
-        Load();
-        return Actions.Find(action => action.Id == id);
+        foreach (var action in Tables.Actions)
+            if (action.Id == id) return action;
+        return null;
     }
 
     /// <summary>The actions that the list of this category shows.</summary>
     public static IEnumerable<ActionInfo> ActionsOf(int category)
     {
-        Load();
-        foreach (var action in Actions)
+        foreach (var action in Tables.Actions)
             if (action.Category == category && action.Cond == -2) yield return action;
     }
 
-    public static string Quest(int id)
-    {
-        LoadQuest();
-        return _quest.TryGetValue(id, out var quest) ? quest.Name : "";
-    }
-
-    public static int QuestTab(int id)
-    {
-        LoadQuest();
-        return _quest.TryGetValue(id, out var quest) ? quest.Tab : 0;
-    }
+    public static string Quest(int id) => Quests.TryGetValue(id, out var quest) ? quest.Name : "";
+    public static int QuestTab(int id) => Quests.TryGetValue(id, out var quest) ? quest.Tab : 0;
 
     /// <summary>The system message with its markers $s1, $S1, $c1, $C1 and so on replaced.</summary>
-    public static string SysMsg(int id, IReadOnlyList<string?>? parameters = null)
-    {
-        Load();
-        return _sys.TryGetValue(id, out var text) ? Placeholders.Fill(text, parameters, "sScC") : $"（讯息 {id}）";
-    }
+    public static string SysMsg(int id, IReadOnlyList<string?>? parameters = null) =>
+        Tables.Messages.TryGetValue(id, out var text) ? Placeholders.Fill(text, parameters, "sScC") : $"（讯息 {id}）";
 
     /// <summary>The file's rows of two columns or more. Nothing is read before the first row is asked for.</summary>
     public static IEnumerable<string[]> Rows(string file)
@@ -157,52 +108,30 @@ public static class Names
             if (line.Contains('\t')) yield return line.Split('\t');
     }
 
-    /// <summary>Reads the names that belong together. A file that cannot be read leaves all of them for the next call.</summary>
-    [MemberNotNull(nameof(_item), nameof(_npc), nameof(_skill), nameof(_class), nameof(_sys), nameof(_skillIcon), nameof(_skillOper))]
-    public static void Load()
+    private static Group ReadGroup()
     {
-        if (_npc is not null)
-        {
-#pragma warning disable CS8774 // set together with _npc
-            return;
-#pragma warning restore CS8774
-        }
-
-        var item = Pairs("itemname.tsv");
-        var npc = Pairs("npcname.tsv");
-        var skill = Texts("skillname.tsv");
-        var classes = Texts("classname.tsv");
-        var sys = Texts("systemmsg.tsv");
-        var skillIcon = new Dictionary<int, (string, int)>();
-        var skillOper = new Dictionary<int, int>();
+        var group = new Group(Pairs("itemname.tsv"), Pairs("npcname.tsv"), Texts("skillname.tsv"), Texts("classname.tsv"), Texts("systemmsg.tsv"), [], [], []);
         foreach (var (id, row) in TextTable.Keyed("skillicon.tsv"))
         {
-            skillIcon[id] = (row[1], TextTable.Int(row, 3));
-            if (row.Length > 2 && TextTable.TryInt(row[2], out var oper)) skillOper[id] = oper;
+            group.SkillIcons[id] = (row[1], TextTable.Int(row, 3));
+            if (row.Length > 2 && TextTable.TryInt(row[2], out var oper)) group.SkillOpers[id] = oper;
         }
-        var actions = new List<ActionInfo>();
         foreach (var (id, row) in TextTable.Keyed("actionname.tsv", columns: 5))
-            actions.Add(new ActionInfo(id, row[1], row[2], TextTable.Int(row, 3), TextTable.Int(row, 4)));
-
-        (_item, _skill, _class, _sys, _skillIcon, _skillOper, Actions) = (item, skill, classes, sys, skillIcon, skillOper, actions);
-        _npc = npc;
+            group.Actions.Add(new ActionInfo(id, row[1], row[2], TextTable.Int(row, 3), TextTable.Int(row, 4)));
+        return group;
     }
 
-    [MemberNotNull(nameof(_quest))]
-    public static void LoadQuest()
+    private static Dictionary<int, (string, int)> ReadQuests()
     {
-        if (_quest is not null) return;
-
-        var quest = new Dictionary<int, (string, int)>();
-        foreach (var (id, row) in TextTable.Keyed("questname.tsv")) quest[id] = (row[1], TextTable.Int(row, 2));
-        _quest = quest;
+        var quests = new Dictionary<int, (string, int)>();
+        foreach (var (id, row) in TextTable.Keyed("questname.tsv")) quests[id] = (row[1], TextTable.Int(row, 2));
+        return quests;
     }
 
     /// <summary>Drops every table of this folder, so that tests can read their own.</summary>
     internal static void Forget()
     {
-        (_item, _npc, _skill, _class, _sys, _skillIcon, _skillOper) = (null, null, null, null, null, null, null);
-        (_grade, _skillInfo, _quest, Actions) = (null, null, null, []);
+        (_group, _grades, _skillInfo, _quests) = (null, null, null, null);
         Hennas.Forget();
         NpcStrings.Forget();
         Recipes.Forget();

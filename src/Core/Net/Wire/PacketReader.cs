@@ -6,7 +6,8 @@ namespace Zq.Net.Wire;
 
 /// <summary>
 /// A cursor over one plain packet body. Field letters, everywhere in this code: C unsigned 8 bits, H signed 16,
-/// D signed 32, Q signed 64, F double, B raw bytes, S UTF-16LE text ended by a zero; little-endian, unaligned.
+/// D signed 32, Q signed 64, F double, B raw bytes, S UTF-16LE text ended by a zero; little-endian, unaligned. In the
+/// layouts that stand over decoders and requests "-" is a field without use here, and "then" begins the record of a list.
 /// The pump uses one reader for all packets: a decoder must not keep it.
 /// </summary>
 public sealed class PacketReader

@@ -31,7 +31,7 @@ public static class AttributePackets
     public static void RemoveWindow(PacketReader r, GameSession s)
     {
         s.Attribute.Removable.Clear();
-        r.ReadList(s.Attribute.Removable, r.ReadD(), 0, r => (r.ReadD(), r.ReadQ()));
+        r.ReadList(s.Attribute.Removable, r.ReadD(), 0, static r => (r.ReadD(), r.ReadQ()));
         s.Attribute.RemoveOpen = true;
         s.Attribute.LastRemovedElement = -1;
         s.Attribute.Raise();

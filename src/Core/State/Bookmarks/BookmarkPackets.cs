@@ -11,7 +11,7 @@ public static class BookmarkPackets
         s.Bookmarks.Slots = r.ReadD();
         var count = r.ReadD();
         s.Bookmarks.List.Clear();
-        r.ReadList(s.Bookmarks.List, count, 0, r => new Bookmark
+        r.ReadList(s.Bookmarks.List, count, 0, static r => new Bookmark
         {
             Id = r.ReadD(),
             X = r.ReadD(),

@@ -35,7 +35,7 @@ public static class CreatureSay
     internal static List<string> ReadParameters(PacketReader r)
     {
         var parameters = new List<string>();
-        r.ReadList(parameters, int.MaxValue, 2, r => r.ReadS());
+        r.ReadList(parameters, int.MaxValue, 2, static r => r.ReadS());
         return parameters;
     }
 

@@ -36,7 +36,7 @@ public static class EventExtraPackets
         (s.EventExtra.RaceA, s.EventExtra.RaceB) = (r.ReadD(), r.ReadD());
         var count = r.ReadD();
         s.EventExtra.Race.Clear();
-        r.ReadList(s.EventExtra.Race, count, 80, r =>
+        r.ReadList(s.EventExtra.Race, count, 80, static r =>
         {
             var runner = new RaceMonster
             {
@@ -105,7 +105,7 @@ public static class EventExtraPackets
     {
         var count = r.ReadD();
         team.Clear();
-        r.ReadList(team, count, 10, r => new PvpMember(r.ReadS(), r.ReadD(), r.ReadD()));
+        r.ReadList(team, count, 10, static r => new PvpMember(r.ReadS(), r.ReadD(), r.ReadD()));
     }
 
     /// <summary>FE:007F  a match's score: D kills of red, D of blue (the record has them the other way round)</summary>
@@ -122,7 +122,7 @@ public static class EventExtraPackets
         s.EventExtra.CcState = r.ReadD();
         var count = r.ReadD();
         s.EventExtra.CcRecord.Clear();
-        r.ReadList(s.EventExtra.CcRecord, count, 6, r => (r.ReadS(), r.ReadD()));
+        r.ReadList(s.EventExtra.CcRecord, count, 6, static r => (r.ReadS(), r.ReadD()));
         s.EventExtra.Raise();
     }
 
@@ -182,7 +182,7 @@ public static class EventExtraPackets
         s.EventExtra.BossPoints = r.ReadD();
         var count = r.ReadD();
         s.EventExtra.BossRecord.Clear();
-        r.ReadList(s.EventExtra.BossRecord, count, 12, r =>
+        r.ReadList(s.EventExtra.BossRecord, count, 12, static r =>
         {
             var row = (r.ReadD(), r.ReadD());
             r.Skip(4);
@@ -201,7 +201,7 @@ public static class EventExtraPackets
     {
         var count = r.ReadD();
         map.Clear();
-        r.ReadList(map, count, 16, r => new MapEntry(r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD()));
+        r.ReadList(map, count, 16, static r => new MapEntry(r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD()));
         s.EventExtra.Raise();
     }
 
@@ -210,7 +210,7 @@ public static class EventExtraPackets
     {
         var count = r.ReadD();
         s.EventExtra.Agits.Clear();
-        r.ReadList(s.EventExtra.Agits, count, 8, r => new AgitInfo(r.ReadD(), r.ReadS(), r.ReadS(), r.ReadD()));
+        r.ReadList(s.EventExtra.Agits, count, 8, static r => new AgitInfo(r.ReadD(), r.ReadS(), r.ReadS(), r.ReadD()));
         s.EventExtra.Raise();
     }
 

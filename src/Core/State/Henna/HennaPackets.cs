@@ -11,7 +11,7 @@ public static class HennaEquipList
         s.Henna.Slots = r.ReadD();
         r.Skip(4);
         s.Henna.List.Clear();
-        r.ReadList(s.Henna.List, int.MaxValue, 28, r => new HennaEntry(r.ReadD(), r.ReadD(), r.ReadQ(), r.ReadQ(), r.ReadD() != 0));
+        r.ReadList(s.Henna.List, int.MaxValue, 28, static r => new HennaEntry(r.ReadD(), r.ReadD(), r.ReadQ(), r.ReadQ(), r.ReadD() != 0));
         s.Henna.Show(remove: false);
     }
 }
@@ -25,7 +25,7 @@ public static class HennaRemoveList
         r.Skip(4);
         var count = r.ReadD();
         s.Henna.List.Clear();
-        r.ReadList(s.Henna.List, count, 28, r =>
+        r.ReadList(s.Henna.List, count, 28, static r =>
         {
             var (symbol, item, dyes, _) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
             var (fee, _, allowed) = (r.ReadD(), r.ReadD(), r.ReadD() != 0);
@@ -84,7 +84,7 @@ public static class HennaInfo
         r.Skip(4);
         var count = r.ReadD();
         s.Henna.Worn.Clear();
-        r.ReadList(s.Henna.Worn, count, 8, r =>
+        r.ReadList(s.Henna.Worn, count, 8, static r =>
         {
             var symbol = r.ReadD();
             r.Skip(4);

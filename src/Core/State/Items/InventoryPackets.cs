@@ -9,7 +9,7 @@ public static class ItemList
     {
         var (open, count) = (r.ReadH() != 0, r.ReadH());
         s.Inventory.Items.Clear();
-        r.ReadList(count, 0, r => InventoryUpdate.Store(s, InventoryState.Read(r)));
+        InventoryState.ReadAll(r, count, s.Inventory.Items);
         s.Inventory.Loaded = true;
         s.Inventory.RaiseChanged();
         if (open) s.Inventory.RaiseOpenWindow();
@@ -18,20 +18,10 @@ public static class ItemList
 
 public static class InventoryUpdate
 {
-    private const int Removed = 3;
-
     /// <summary>21  changes in the bag: H count, then H change (3 removed, else added or changed) and an item record</summary>
     public static void Handle(PacketReader r, GameSession s)
     {
-        r.ReadList(r.ReadH(), 0, r =>
-        {
-            var change = r.ReadH();
-            var item = InventoryState.Read(r);
-            if (change == Removed) s.Inventory.Items.Remove(item.ObjectId);
-            else Store(s, item);
-        });
+        InventoryState.ReadChanges(r, s.Inventory.Items);
         s.Inventory.RaiseChanged();
     }
-
-    internal static void Store(GameSession s, InventoryItem item) => s.Inventory.Items[item.ObjectId] = item;
 }

@@ -11,6 +11,8 @@ public sealed class InventoryState
     /// <summary>Bytes of one item record on the wire.</summary>
     public const int RecordSize = 68;
 
+    private const int Removed = 3;
+
     /// <summary>By object id.</summary>
     public readonly Dictionary<int, InventoryItem> Items = [];
 
@@ -52,6 +54,26 @@ public sealed class InventoryState
         r.Skip(6);
         return item;
     }
+
+    /// <summary>As many item records as announced, into a bag.</summary>
+    internal static void ReadAll(PacketReader r, int count, Dictionary<int, InventoryItem> bag)
+    {
+        for (; count > 0; count--) Store(bag, Read(r));
+    }
+
+    /// <summary>What has changed in a bag: H count, then H change (3 removed, else added or changed) and an item record</summary>
+    internal static void ReadChanges(PacketReader r, Dictionary<int, InventoryItem> bag)
+    {
+        for (var count = r.ReadH(); count > 0; count--)
+        {
+            var change = r.ReadH();
+            var item = Read(r);
+            if (change == Removed) bag.Remove(item.ObjectId);
+            else Store(bag, item);
+        }
+    }
+
+    private static void Store(Dictionary<int, InventoryItem> bag, InventoryItem item) => bag[item.ObjectId] = item;
 
     /// <summary>A link to an item ends with the element defences.</summary>
     internal static InventoryItem ReadWithoutTail(PacketReader r)

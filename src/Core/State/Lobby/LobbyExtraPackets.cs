@@ -28,7 +28,7 @@ public static class LobbyExtraPackets
     {
         var count = r.ReadD();
         s.LobbyExtra.Templates.Clear();
-        r.ReadList(s.LobbyExtra.Templates, count, 80, r => new CharTemplate(
+        r.ReadList(s.LobbyExtra.Templates, count, 80, static r => new CharTemplate(
             r.ReadD(), r.ReadD(), Attribute(r), Attribute(r), Attribute(r), Attribute(r), Attribute(r), Attribute(r)));
         s.LobbyExtra.Raise();
 

@@ -12,7 +12,7 @@ public static class CharSelectionInfo
         var count = r.ReadD();
         s.Lobby.MaxCharacters = r.ReadD();
         r.Skip(1);
-        r.ReadList(characters, count, 0, r => ReadSlot(r, characters.Count));
+        for (var slot = 0; slot < count; slot++) characters.Add(ReadSlot(r, slot));
         s.Log($"角色列表：{count} 个");
         s.Lobby.RaiseList();
     }

@@ -31,7 +31,7 @@ public static class SendMacroList
     private static Macro Read(PacketReader r)
     {
         var macro = new Macro { Id = r.ReadD(), Name = r.ReadS(), Desc = r.ReadS(), Acronym = r.ReadS(), Icon = r.ReadC() };
-        r.ReadList(macro.Cmds, r.ReadC(), 1, r =>
+        r.ReadList(macro.Cmds, r.ReadC(), 1, static r =>
         {
             r.Skip(1);
             return new MacroCmd { Type = (MacroType)r.ReadC(), D1 = r.ReadD(), D2 = r.ReadC(), Cmd = r.ReadS() };

@@ -15,6 +15,6 @@ public static class MapPackets
     {
         var count = r.ReadD();
         s.Map.PartyPos.Clear();
-        r.ReadList(count, 16, r => s.Map.PartyPos[r.ReadD()] = (r.ReadD(), r.ReadD(), r.ReadD()));
+        for (; count > 0 && r.Remaining >= 16; count--) s.Map.PartyPos[r.ReadD()] = (r.ReadD(), r.ReadD(), r.ReadD());
     }
 }

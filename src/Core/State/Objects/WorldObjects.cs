@@ -90,7 +90,7 @@ public sealed class PlayerObject : WorldObject
     public int Karma;
     public int PvpFlag;
 
-    /// <summary>0 when the player runs no store; an even number while one is being set up.</summary>
+    /// <summary>0 when the player runs no store; <see cref="StoreOpen"/> tells one that sells from one still being set up.</summary>
     public int StoreType;
 
     public string StoreMsg = "";

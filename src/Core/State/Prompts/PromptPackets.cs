@@ -52,7 +52,7 @@ public static class ExShowScreenMessage
         message.NpcString = r.ReadD();
         try
         {
-            if (message.NpcString != -1) r.ReadList(message.Params, int.MaxValue, 2, r => r.ReadS());
+            if (message.NpcString != -1) r.ReadList(message.Params, int.MaxValue, 2, static r => r.ReadS());
             else if (r.Remaining >= 2) message.Text = r.ReadS();
         }
         catch (FormatException)

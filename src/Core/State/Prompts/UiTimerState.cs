@@ -86,7 +86,7 @@ public sealed class UiTimerState
     {
         var id = r.Remaining >= 4 ? r.ReadD() : -1;
         var parameters = new List<string>();
-        r.ReadList(parameters, int.MaxValue, 2, r => r.ReadS());
+        r.ReadList(parameters, int.MaxValue, 2, static r => r.ReadS());
         return NpcStrings.Text(id, parameters) is { Length: > 0 } text ? text : string.Join(' ', parameters);
     }
 

@@ -50,7 +50,7 @@ public static class QuestExtraPackets
     {
         var quest = r.ReadD();
         var log = new List<QuestNpcLog>();
-        r.ReadList(log, r.ReadC(), 9, r =>
+        r.ReadList(log, r.ReadC(), 9, static r =>
         {
             var npc = r.ReadD() - 1000000;
             r.Skip(1);
@@ -65,11 +65,7 @@ public static class QuestExtraPackets
     {
         var count = r.ReadH() & 0xFFFF;
         s.QuestExtra.QuestItems.Clear();
-        r.ReadList(count, InventoryState.RecordSize, r =>
-        {
-            var item = InventoryState.Read(r);
-            s.QuestExtra.QuestItems[item.ObjectId] = item;
-        });
+        InventoryState.ReadAll(r, Math.Min(count, r.Remaining / InventoryState.RecordSize), s.QuestExtra.QuestItems);
         s.QuestExtra.Raise();
     }
 

@@ -9,7 +9,7 @@ public static class QuestPackets
     {
         var count = r.ReadH() & 0xFFFF;
         s.Quests.Active.Clear();
-        r.ReadList(s.Quests.Active, count, 8, r => new QuestEntry(r.ReadD(), r.ReadD()));
+        r.ReadList(s.Quests.Active, count, 8, static r => new QuestEntry(r.ReadD(), r.ReadD()));
         s.Quests.RaiseChanged();
     }
 }

@@ -81,7 +81,7 @@ public static class ScreenPackets
         r.Skip(6);
         var count = r.ReadH() & 0xFFFF;
         s.Screen.Trace.Clear();
-        r.ReadList(s.Screen.Trace, count, 12, r => (r.ReadD(), r.ReadD(), r.ReadD()));
+        r.ReadList(s.Screen.Trace, count, 12, static r => (r.ReadD(), r.ReadD(), r.ReadD()));
         s.Screen.Raise();
     }
 
@@ -95,7 +95,7 @@ public static class ScreenPackets
         r.Skip(20);
         var count = r.ReadD();
         s.Screen.Primitives.Clear();
-        r.ReadList(s.Screen.Primitives, count, 1, r =>
+        r.ReadList(s.Screen.Primitives, count, 1, static r =>
         {
             var shape = new PrimitiveShape
             {
@@ -121,7 +121,7 @@ public static class ScreenPackets
         var count = r.ReadD();
         (s.Screen.TerritoryMinZ, s.Screen.TerritoryMaxZ) = (r.ReadD(), r.ReadD());
         s.Screen.Territory.Clear();
-        r.ReadList(s.Screen.Territory, count, 8, r => (r.ReadD(), r.ReadD()));
+        r.ReadList(s.Screen.Territory, count, 8, static r => (r.ReadD(), r.ReadD()));
         s.Screen.Raise();
     }
 

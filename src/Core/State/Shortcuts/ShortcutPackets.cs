@@ -9,7 +9,7 @@ public static class ShortCutInit
     {
         var count = r.ReadD();
         s.Shortcuts.Slots.Clear();
-        r.ReadList(count, 0, r => ShortCutRegister.Store(r, s));
+        for (; count > 0; count--) ShortCutRegister.Store(r, s);
         s.Shortcuts.Raise();
     }
 }

@@ -16,12 +16,11 @@ public static class AcquireSkillPackets
         var type = s.Learn.Type = r.ReadD();
         var count = r.ReadD();
         s.Learn.List.Clear();
-        r.ReadList(s.Learn.List, count, 0, r =>
+        for (; count > 0; count--)
         {
-            var row = new LearnRow(r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
+            s.Learn.List.Add(new LearnRow(r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD()));
             if (type == LongType) r.Skip(4);
-            return row;
-        });
+        }
         var wasOpen = s.Learn.Open;
         s.Learn.Open = true;
         s.Learn.Raise();
@@ -35,7 +34,7 @@ public static class AcquireSkillPackets
         r.Skip(4);
         var count = r.ReadD();
         s.Learn.InfoReq.Clear();
-        r.ReadList(s.Learn.InfoReq, count, 0, r =>
+        r.ReadList(s.Learn.InfoReq, count, 0, static r =>
         {
             r.Skip(4);
             var item = (r.ReadD(), r.ReadQ());

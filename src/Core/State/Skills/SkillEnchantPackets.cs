@@ -8,7 +8,7 @@ public static class ExEnchantSkillList
     public static void Handle(PacketReader r, GameSession s)
     {
         r.Skip(4);
-        r.ReadList(r.ReadD(), 0, r => r.Skip(8));
+        r.ReadList(r.ReadD(), 0, static r => r.Skip(8));
     }
 }
 
@@ -22,7 +22,7 @@ public static class ExEnchantSkillInfo
         if (id != enchant.SkillId) enchant.Cur = null;
         (enchant.SkillId, enchant.Level, enchant.CanEnchant, enchant.Enchanted) = (id, level, can != 0, enchanted != 0);
         enchant.Routes.Clear();
-        r.ReadList(enchant.Routes, count, 0, r => r.ReadD());
+        r.ReadList(enchant.Routes, count, 0, static r => r.ReadD());
         enchant.HasInfo = true;
         enchant.RaiseChanged();
     }

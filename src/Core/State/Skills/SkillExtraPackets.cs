@@ -21,7 +21,7 @@ public static class SkillExtraPackets
     {
         var (caster, skill, level) = (r.ReadD(), r.ReadD(), r.ReadD());
         var targets = new List<int>();
-        r.ReadList(targets, r.ReadD(), 4, r => r.ReadD());
+        r.ReadList(targets, r.ReadD(), 4, static r => r.ReadD());
         s.SkillExtra.RaiseLaunched(new SkillLaunch(caster, skill, level, [.. targets]));
     }
 
@@ -48,7 +48,7 @@ public static class SkillExtraPackets
     {
         var count = r.ReadD();
         s.SkillExtra.BasicActions.Clear();
-        r.ReadList(s.SkillExtra.BasicActions, count, 4, r => r.ReadD());
+        r.ReadList(s.SkillExtra.BasicActions, count, 4, static r => r.ReadD());
         s.SkillExtra.Raise();
     }
 }

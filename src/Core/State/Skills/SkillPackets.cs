@@ -8,7 +8,7 @@ public static class SkillList
     public static void Handle(PacketReader r, GameSession s)
     {
         s.Skills.Skills.Clear();
-        r.ReadList(s.Skills.Skills, r.ReadD(), 0, r => new SkillEntry
+        r.ReadList(s.Skills.Skills, r.ReadD(), 0, static r => new SkillEntry
         {
             Passive = r.ReadD() != 0,
             Level = r.ReadD(),
@@ -76,11 +76,11 @@ public static class AbnormalStatusUpdate
         var count = r.ReadH();
         var now = Clock.UtcNow;
         s.Skills.Buffs.Clear();
-        r.ReadList(s.Skills.Buffs, count, 10, r =>
+        for (; count > 0 && r.Remaining >= 10; count--)
         {
             var (id, level, seconds) = (r.ReadD(), r.ReadH(), r.ReadD());
-            return new SkillState.Buff(id, level, now.AddSeconds(Math.Max(0, seconds)), seconds < 0);
-        });
+            s.Skills.Buffs.Add(new SkillState.Buff(id, level, now.AddSeconds(Math.Max(0, seconds)), seconds < 0));
+        }
         s.Skills.RaiseBuffsChanged();
     }
 }
@@ -93,12 +93,12 @@ public static class SkillCoolTime
         var now = Clock.UtcNow;
         s.Skills.CooldownEnds.Clear();
         s.Skills.CooldownTotal.Clear();
-        r.ReadList(r.ReadD(), 0, r =>
+        for (var count = r.ReadD(); count > 0; count--)
         {
             var (id, _, total, left) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
             s.Skills.CooldownEnds[id] = now.AddSeconds(left);
             s.Skills.CooldownTotal[id] = total;
-        });
+        }
         s.Skills.RaiseCooldownsChanged();
     }
 }

@@ -168,7 +168,7 @@ public static class VehiclePackets
         s.Vehicles.TeleportDock = r.ReadD();
         var count = r.ReadD();
         s.Vehicles.Teleports.Clear();
-        r.ReadList(s.Vehicles.Teleports, count, 20, r => new AirTeleport(r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD()));
+        r.ReadList(s.Vehicles.Teleports, count, 20, static r => new AirTeleport(r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD()));
         s.Vehicles.RaiseTeleports();
     }
 
