@@ -182,7 +182,6 @@ public sealed partial class SandboxRoadTests
         var all = s.Store.Lines.Select(l => (l.Item.ObjectId, l.Item.Count, l.Price)).ToArray();
         StoreRequests.Buy(s, s.Store.StoreId, all[..1]);
         StoreRequests.Buy(s, s.Store.StoreId, all);
-        PumpUntil(() => all.All(line => s.Inventory.Items.ContainsKey(line.ObjectId)), s);
-        Assert.Equal(0, ((Zq.State.Objects.PlayerObject)s.World.All[s.Store.StoreId]).StoreType);
+        PumpUntil(() => all.All(line => s.Inventory.Items.ContainsKey(line.ObjectId)) && s.World.All[s.Store.StoreId] is Zq.State.Objects.PlayerObject { StoreType: 0 }, s);
     }
 }
