@@ -23,7 +23,7 @@ public sealed partial class WorldStreamer
     /// <summary>A point of a strip: on the near block's edge, or on the far block's.</summary>
     private delegate (Vector3 Position, Vector2 Uv) Pick(int i, bool far);
 
-    private TerrainBlock? TerrainOf(int bx, int by) => Loaded.GetValueOrDefault(Name(bx, by))?.Terrain;
+    private TerrainBlock? TerrainOf(int bx, int by) => _places.GetValueOrDefault((bx, by))?.Terrain;
 
     /// <summary>All seams of a block, whichever of two neighbours came last.</summary>
     private void BuildSeams(Block b)

@@ -41,7 +41,7 @@ public sealed partial class WorldStreamer
     private IEnumerator<object?> Guarded(Job job, IEnumerator<object?> steps)
     {
         using var _ = steps;
-        while (true)
+        while (Exists)
         {
             bool more;
             try
@@ -94,7 +94,7 @@ public sealed partial class WorldStreamer
             }
             job.Slice.End();
         }
-        Loaded[job.Name] = block;
+        Enter(block);
         var terrainMs = clock.ElapsedMilliseconds;
         var firstFrame = Engine.App.Time.Frame;
 
@@ -126,7 +126,7 @@ public sealed partial class WorldStreamer
         void FirstVisible(TerrainBlock? t)
         {
             block.Terrain = t;
-            Loaded[job.Name] = block;
+            Enter(block);
             terrainReady?.Invoke(block);
         }
     }
@@ -170,7 +170,7 @@ public sealed partial class WorldStreamer
     private void Complete(Block block)
     {
         block.Done = true;
-        Loaded[block.Name] = block;
+        Enter(block);
         BuildSeams(block);
         (LastLoad, LastLoadMs) = (block.Name, block.Ms);
     }

@@ -47,7 +47,12 @@ public sealed partial class WorldStreamer : Component, IUpdate
     /// <summary>How many blocks round the camera's own are looked at on each side.</summary>
     public int Ring = 1;
 
+    /// <summary>By name. Blocks enter and leave through <see cref="Enter"/> and <see cref="Free"/>.</summary>
     public readonly Dictionary<string, Block> Loaded = new(StringComparer.Ordinal);
+
+    // The same by place: heights are asked for many times a frame, and a name would be a new text each time.
+    private readonly Dictionary<(int X, int Y), Block> _places = [];
+
     public string LastLoad = "";
     public long LastLoadMs, LastSliceMs;
     public readonly List<string> Log = [];
@@ -155,7 +160,7 @@ public sealed partial class WorldStreamer : Component, IUpdate
 
     /// <summary>Server z of the ground, on the strips between two blocks too; null where nothing is loaded.</summary>
     public float? HeightAt(float x, float y) =>
-        Loaded.GetValueOrDefault(TerrainBlock.BlockOf(x, y)) is { Terrain: { } terrain } block ? terrain.HeightAt(x, y) ?? SeamHeightAt(block, x, y) : null;
+        _places.GetValueOrDefault((BlockX(x), BlockY(y))) is { Terrain: { } terrain } block ? terrain.HeightAt(x, y) ?? SeamHeightAt(block, x, y) : null;
 
     // ---- under the ground ----
 
@@ -186,10 +191,16 @@ public sealed partial class WorldStreamer : Component, IUpdate
         Write("卸下 " + name);
     }
 
+    private void Enter(Block block) => Loaded[block.Name] = _places[(block.BX, block.BY)] = block;
+
     /// <summary>Everything that the block has in the scene. Thousands of placements go over several frames.</summary>
     private void Free(Block block)
     {
-        if (Loaded.GetValueOrDefault(block.Name) == block) Loaded.Remove(block.Name);
+        if (Loaded.GetValueOrDefault(block.Name) == block)
+        {
+            Loaded.Remove(block.Name);
+            _places.Remove((block.BX, block.BY));
+        }
         block.Terrain?.Dispose();
         block.Lod?.Destroy();
         if (block.Placer is { } placer) FreePlacer(placer);

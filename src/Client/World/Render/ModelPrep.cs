@@ -1,6 +1,8 @@
 using Zq.Data.Common;
+using Zq.Engine.Collision;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
+using Zq.World.Map;
 
 namespace Zq.World.Render;
 
@@ -65,7 +67,12 @@ public static class ModelPrep
                 }
                 p.Mats.Add(new PreparedModel.Mat(look, look.Image < 0 ? -1 : known[look.Image]));
             }
-            foreach (var part in GlbGeometry.ReadAll(glb)) p.Sections.Add(new PreparedModel.Section(part.ToMesh(), part.Material));
+            foreach (var part in GlbGeometry.ReadAll(glb))
+            {
+                var mesh = part.ToMesh();
+                p.Sections.Add(new PreparedModel.Section(mesh, part.Material));
+                if (!StaticLod.IsFoliage(part.Name)) TriangleTree.Of(mesh);   // or the first ray near it would wait for the tree
+            }
         }
         catch (Exception e)
         {
