@@ -123,11 +123,13 @@ internal sealed class SmallWorld : IDisposable
     /// <summary>Frames until it is so; the test fails when it never is.</summary>
     public void Until(Func<bool> so, string what)
     {
-        for (var i = 0; i < 4000; i++)
+        // Counted in real time: on a busy machine workers may take their turn late.
+        var clock = System.Diagnostics.Stopwatch.StartNew();
+        for (var i = 0; clock.Elapsed.TotalSeconds < 30; i++)
         {
             Frame();
             if (so()) return;
-            if (i % 4 == 0) Thread.Sleep(1);   // workers need their time
+            if (i % 4 == 0) Thread.Sleep(1);
         }
         Assert.Fail($"never came: {what}. {string.Join(" | ", Warnings)}");
     }

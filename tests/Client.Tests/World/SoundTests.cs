@@ -35,6 +35,7 @@ public sealed class SoundTests : IDisposable
 
         Assert.Equal((24, 0, 0, 0), (sounds.AddBlock("a"), sounds.AddBlock("a"), sounds.AddBlock("b"), sounds.AddBlock("c")));
         _w.Until(() => sounds.Playing == 14, "two of the sixteen best can't be played");
+        _w.Until(() => sounds.Missing.Count == 2, "what can't be played is noted");
         Assert.Equal(["amb.gone", "plain"], sounds.Missing.Order());
 
         _w.Look(-5000, 0, 0);
