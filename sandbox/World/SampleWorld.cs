@@ -1,6 +1,5 @@
-using System.Diagnostics;
 using System.Numerics;
-using Zq.Sandbox.World.Craft;
+using Zq.Sandbox.World.Models;
 using static Zq.Sandbox.World.Geography;
 
 namespace Zq.Sandbox.World;
@@ -75,6 +74,8 @@ public static class SampleWorld
             int f = frame;
             work.Add(() => File.WriteAllBytes(In("Terrain", "_water", WaterTextures.FrameName(f)), WaterTextures.Paint(f).ToPng()));
         }
+        work.Add(() => File.WriteAllText(In("Maps", "门与船.json"), Doors.List(land)));
+        foreach (var (name, ship) in Ships.Files) work.Add(() => File.WriteAllBytes(In("StaticMeshes", "Zq_ship_L01_S", name), ship()));
         foreach (var (name, scene) in Lobby.Scenes(scenery)) work.Add(() => File.WriteAllText(In("Maps", name), scene()));
         foreach (var sound in Sounds.All) work.Add(() => File.WriteAllBytes(In("Sounds", "ambient", sound.Name + ".wav"), sound.Write()));
         for (int row = FirstRow; row < FirstRow + Rows; row++)

@@ -39,9 +39,9 @@ public sealed class Model(string name)
     /// <summary>Corners as seen from the front: bottom left, bottom right, top right, top left. The picture keeps its size and runs on into the neighbours.</summary>
     public void Quad(Surface s, Vector3 a, Vector3 b, Vector3 c, Vector3 d, bool turned = false)
     {
-        var normal = Vector3.Cross(d - a, b - a);
-        if (normal.LengthSquared() < 1e-6f) normal = Vector3.Cross(c - a, b - a);
-        var right = Vector3.Normalize(b - a);
+        // One side may have shrunk to a point.
+        var right = Vector3.Normalize((b - a).LengthSquared() > 1e-4f ? b - a : c - d);
+        var normal = Vector3.Cross((d - a).LengthSquared() > 1e-4f ? d - a : c - b, right);
         var up = Vector3.Normalize(Vector3.Cross(right, normal));
         Vector2 Map(Vector3 p)
         {
@@ -233,13 +233,7 @@ public sealed class Model(string name)
     {
         var glb = new GlbWriter();
         foreach (var (surface, part) in _parts)
-            part.Material = glb.Material(new GlbMaterial(surface.Name, glb.Image(surface.Name, surface.Png))
-            {
-                TwoSided = surface.TwoSided,
-                Cutoff = surface.Cutoff,
-                Glow = surface.Glow,
-                Pan = surface.Pan,
-            });
+            part.Material = glb.Material(surface.ToMaterial(glb));
         var solid = _parts.Where(p => !p.Key.Airy).Select(p => p.Value).ToArray();
         var airy = _parts.Where(p => p.Key.Airy).Select(p => p.Value).ToArray();
         if (solid.Length > 0) glb.Mesh(name, solid);

@@ -28,4 +28,8 @@ public sealed class Surface
 
     public Picture Picture => _picture.Value;
     public byte[] Png => _png.Value;
+
+    /// <summary>The material for a file, its picture included.</summary>
+    public GlbMaterial ToMaterial(GlbWriter glb) =>
+        new(Name, glb.Image(Name, Png)) { TwoSided = TwoSided, Cutoff = Cutoff, Glow = Glow, Pan = Pan };
 }

@@ -47,7 +47,7 @@ public static class Landmarks
         for (int i = 0; i < 4; i++)
         {
             m.At = Matrix4x4.CreateRotationY(i * MathF.PI / 2);
-            m.Picture(Surfaces.Openings, new(48, 52, 112), new(-48, 52, 112), new(-48, 148, 112), new(48, 148, 112), i == 0 ? Surfaces.Gate : Surfaces.Rosette);
+            m.Picture(Surfaces.Openings, new(48, 52, 112), new(-48, 52, 112), new(-48, 148, 112), new(48, 148, 112), Surfaces.Rosette);
         }
         return m.Home();
     }

@@ -278,7 +278,8 @@ public static class Props
         return m;
     }
 
-    private static void Hull(Model m, Surface s, float length, float width, float height)
+    /// <summary>Two curved sides from stem to stern, keel at 0, bow along Z, with a floor at a part of its height.</summary>
+    public static void Hull(Model m, Surface s, float length, float width, float height, float floor = 0.3f)
     {
         const int Ribs = 8;
         Vector3 P(int i, float side, float level)
@@ -297,7 +298,7 @@ public static class Props
                 m.Quad(s, P(i, -0.93f, l0), P(i + 1, -0.93f, l0), P(i + 1, -0.93f, l1), P(i, -0.93f, l1));
             }
         for (int i = 0; i < Ribs; i++)
-            m.Quad(s, P(i, -0.95f, 0.3f), P(i, 0.95f, 0.3f), P(i + 1, 0.95f, 0.3f), P(i + 1, -0.95f, 0.3f));
+            m.Quad(s, P(i, -0.95f, floor), P(i, 0.95f, floor), P(i + 1, 0.95f, floor), P(i + 1, -0.95f, floor));
     }
 
     private static Model Boat()
