@@ -200,7 +200,7 @@ public static class Landmarks
             for (int i = 0; i < 8; i++)
             {
                 float a = i * MathF.Tau / 8;
-                m.Lathe(Surfaces.RedRoof, MathF.Sin(a) * (r + 3), MathF.Cos(a) * (r + 3), 5, true, (8, y), (8, y + h));
+                m.Lathe(Surfaces.Lacquer, MathF.Sin(a) * (r + 3), MathF.Cos(a) * (r + 3), 5, true, (8, y), (8, y + h));
                 m.At = Matrix4x4.CreateRotationY(a + MathF.PI / 8);
                 float face = r * MathF.Cos(MathF.PI / 8) + 1.5f;
                 m.Picture(Surfaces.Openings, new(26, y + 12, face), new(-26, y + 12, face), new(-26, y + 84, face), new(26, y + 84, face), floor == 0 && i % 2 == 0 ? Surfaces.Door : Surfaces.Window);
@@ -226,9 +226,9 @@ public static class Landmarks
         foreach (float x in new[] { -125f, 125f })
         {
             m.Lathe(Surfaces.Stone, x, 0, 8, false, (30, -40), (26, 18), (0, 18));
-            m.Lathe(Surfaces.RedRoof, x, 0, 8, true, (17, 10), (15, 300));
+            m.Lathe(Surfaces.Lacquer, x, 0, 8, true, (17, 10), (15, 300));
         }
-        m.Block(Surfaces.RedRoof, 0, 212, 0, 300, 22, 18, Model.Sides.None);
+        m.Block(Surfaces.Lacquer, 0, 212, 0, 300, 22, 18, Model.Sides.None);
         m.Tube(Surfaces.TealRoof, 4, (new(-208, 328, 0), 15), (new(-110, 306, 0), 19), (new(0, 300, 0), 21), (new(110, 306, 0), 19), (new(208, 328, 0), 15));
         m.Block(Surfaces.Gold, 0, 238, 0, 44, 50, 14, Model.Sides.None);
         return m;

@@ -339,7 +339,13 @@ public static class Props
     private static Model Sacks()
     {
         var m = new Model("Sacks");
-        for (int i = 0; i < 4; i++) m.Lump(Surfaces.Sail, new(i % 2 * 26 - 12, i == 3 ? 32 : 13, i / 2 * 24 - 8), new(15, 17, 13), 1, 0.15f, i, smooth: true);
+        for (int i = 0; i < 4; i++)
+        {
+            float x = i % 2 * 27 - 12, y = i == 3 ? 24 : 0, z = i / 2 * 23 - 8;
+            m.Stand(x, y, z, i * 1.3f);
+            m.Lathe(Surfaces.Sackcloth, 0, 0, 8, true, (12, -3), (16, 8), (14, 20), (5, 29), (3.5f, 31), (8, 37), (0, 36));
+        }
+        m.Home();
         return m;
     }
 
