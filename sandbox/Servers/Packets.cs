@@ -76,8 +76,9 @@ public static class Packets
         return lines;
     }
 
-    /// <summary>A2  what is written over a store: D whose, S text</summary>
-    public static PacketWriter Sign(Character c) => Packet.Op(0xA2).D(c.ObjectId).S(c.Sign);
+    /// <summary>What is written over a store, by its type (<see cref="Town.Players"/>): D whose, S text</summary>
+    public static PacketWriter Sign(Character c) =>
+        (c.StoreType switch { 3 => Packet.Op(0xBF), 5 => Packet.Op(0xE1), 8 => Packet.ServerEx(0x0080), _ => Packet.Op(0xA2) }).D(c.ObjectId).S(c.Sign);
 
     public static PacketWriter Inventory(Character c, bool open) =>
         Packet.Op(0x11).H(open ? 1 : 0).H(c.Items.Count).Each(c.Items, (w, item) => w.Item(item));

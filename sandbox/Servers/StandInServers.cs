@@ -11,10 +11,10 @@ public sealed class StandInServers : IDisposable
     private readonly LoginServer _login;
     private readonly GameServer _game;
 
-    private StandInServers(int loginPort, int gamePort, Action<string> log)
+    private StandInServers(int loginPort, int gamePort, Action<string> log, int pace)
     {
         var accounts = new Accounts();
-        World = new World(log);
+        World = new World(log, pace);
         _game = new GameServer(gamePort, accounts, World, log);
         _login = new LoginServer(loginPort, accounts, _game.Port, log);
     }
@@ -23,9 +23,9 @@ public sealed class StandInServers : IDisposable
     public int GamePort => _game.Port;
     public World World { get; }
 
-    /// <summary>Port 0 takes a free one.</summary>
-    public static StandInServers Start(int loginPort = 0, int gamePort = 0, Action<string>? log = null) =>
-        new(loginPort, gamePort, log ?? (_ => { }));
+    /// <summary>Port 0 takes a free one. Tests need not wait for the world: at a pace of 10 a minute there is six seconds here.</summary>
+    public static StandInServers Start(int loginPort = 0, int gamePort = 0, Action<string>? log = null, int pace = 1) =>
+        new(loginPort, gamePort, log ?? (_ => { }), pace);
 
     public void Dispose()
     {

@@ -17,21 +17,26 @@ public sealed class World : IDisposable
 
     private readonly Channel<Action> _todo = Channel.CreateUnbounded<Action>();
     private readonly CancellationTokenSource _end = new();
-    private readonly PriorityQueue<Action, DateTime> _later = new();
+    private readonly PriorityQueue<Action, (DateTime Due, int Order)> _later = new();
     private readonly Dictionary<int, Creature> _creatures = [];
     private readonly List<Player> _players = [];
     private readonly Action<string> _log;
     private int _lastId = 0x10000000;
     private int _steps;
+    private int _postponed;
 
-    internal World(Action<string> log)
+    /// <param name="pace">How many times as fast as outside everything happens.</param>
+    internal World(Action<string> log, int pace)
     {
         _log = log;
         Scenes = new SceneTable(log);
         Populate();
         _ = Work();
-        _ = Tick();
+        _ = Tick(Step / pace);
     }
+
+    /// <summary>The world's own clock: it goes on with each step, so nothing is late on a busy machine.</summary>
+    public DateTime Now { get; private set; } = DateTime.UtcNow;
 
     public SceneTable Scenes { get; }
     public Random Random { get; } = new(1);
@@ -47,7 +52,7 @@ public sealed class World : IDisposable
 
     public void Post(Action action) => _todo.Writer.TryWrite(action);
 
-    public void After(int milliseconds, Action action) => _later.Enqueue(action, DateTime.UtcNow.AddMilliseconds(milliseconds));
+    public void After(int milliseconds, Action action) => _later.Enqueue(action, (Now.AddMilliseconds(milliseconds), _postponed++));
 
     /// <summary>To everybody who sees the creature, itself included.</summary>
     public void Broadcast(Creature about, PacketWriter packet, Player? except = null)
@@ -225,9 +230,9 @@ public sealed class World : IDisposable
         }
     }
 
-    private async Task Tick()
+    private async Task Tick(TimeSpan beat)
     {
-        using var timer = new PeriodicTimer(Step);
+        using var timer = new PeriodicTimer(beat);
         try
         {
             while (await timer.WaitForNextTickAsync(_end.Token).ConfigureAwait(false)) Post(Advance);
@@ -240,15 +245,15 @@ public sealed class World : IDisposable
 
     private void Advance()
     {
-        var now = DateTime.UtcNow;
-        while (_later.TryPeek(out _, out var due) && due <= now) _later.Dequeue()();
+        Now += Step;
+        while (_later.TryPeek(out _, out var next) && next.Due <= Now) _later.Dequeue()();
         foreach (var creature in _creatures.Values.ToArray())
         {
             if (creature.Moving) Move(creature);
             else if (Idle(creature) && Random.Next(80) == 0) Stroll(creature);
         }
         if (++_steps % 5 == 0) _players.ForEach(Look);
-        FightScene.Advance(this, now);
+        FightScene.Advance(this);
     }
 
     private static bool Idle(Creature creature) =>

@@ -24,13 +24,16 @@ public static class SampleWorld
     private static readonly Lazy<Land> _land = new(() => new Land());
     private static readonly Lazy<List<Obstacle>> _obstacles = new(() => Built().Obstacles);
 
+    /// <summary>The ground, made once.</summary>
+    public static Land Land => _land.Value;
+
     private static (string, int, int) Spot(string name, Vector2 p) => (name, (int)(p.X + Square.X), (int)(p.Y + Square.Y));
 
     /// <summary>Server z where a character stands: the ground, or a bridge above it.</summary>
     public static int HeightAt(int x, int y)
     {
         var p = new Vector2(x, y) - Square;
-        float ground = _land.Value.At(p);
+        float ground = Land.At(p);
         return (int)MathF.Round(Countryside.Decks.FirstOrDefault(d => d.Holds(p)) is { } deck ? MathF.Max(deck.Height, ground) : ground);
     }
 
@@ -95,7 +98,7 @@ public static class SampleWorld
     /// <summary>All that people have built, before anything grows between it.</summary>
     private static Scenery Built()
     {
-        var scenery = new Scenery(_land.Value, new Ground(_land.Value));
+        var scenery = new Scenery(Land, new Ground(Land));
         Village.Build(scenery);
         Countryside.Build(scenery);
         return scenery;

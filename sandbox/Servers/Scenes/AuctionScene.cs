@@ -20,17 +20,17 @@ public sealed class AuctionScene
         var hall = new AuctionScene();
         on.Offer(Auctioneer, "看看今天拍卖什么", "auction");
         on.Command("auction", (p, text) => hall.Show(p, bringUp: true));
+        on.Command("hammer", (p, text) => { hall.Fall(p.World); hall.Show(p, bringUp: false); });
         on.Packet("D0:0039", (p, r) => hall.Bid(p, r.ReadD(), r.ReadQ()));
         on.Packet("D0:003A", (p, r) => hall.Show(p, bringUp: false));
     }
 
-    /// <summary>FE:0068  C bring the window up, D auction, Q bid, D seconds, the lot; Q first bid, D begin, the next lot</summary>
+    /// <summary>FE:0068  C bring the window up, D auction, Q bid, D seconds, the lot; except with the last one Q first bid, D begin, the next lot</summary>
     private void Show(Player p, bool bringUp)
     {
         if (_lot < 0) Next(p.World);
-        var next = Lots[(_lot + 1) % Lots.Length];
-        p.Send(Packet.ServerEx(0x0068).C(bringUp ? 1 : 0).D(Hall).Q(_bid).D((int)(_end - DateTime.UtcNow).TotalSeconds).Item(Thing(Lots[_lot]))
-            .Q(next.Start).D((int)new DateTimeOffset(_end).ToUnixTimeSeconds()).Item(Thing(next)));
+        p.Send(Packet.ServerEx(0x0068).C(bringUp ? 1 : 0).D(Hall).Q(_bid).D((int)(_end - p.World.Now).TotalSeconds).Item(Thing(Lots[_lot]))
+            .Each(Lots.Skip(_lot + 1).Take(1), (w, next) => w.Q(next.Start).D((int)new DateTimeOffset(_end).ToUnixTimeSeconds()).Item(Thing(next))));
     }
 
     private static Item Thing((int Item, int Enchant, long Start) lot) => new(Catalog.Item(lot.Item)) { Enchant = lot.Enchant };
@@ -38,8 +38,9 @@ public sealed class AuctionScene
     private void Next(World world)
     {
         _lot = (_lot + 1) % Lots.Length;
-        (_bid, _bidder, _end) = (Lots[_lot].Start, null, DateTime.UtcNow.AddMinutes(Minutes));
-        world.After(Minutes * 60_000, () => Fall(world));
+        (_bid, _bidder) = (Lots[_lot].Start, null);
+        var end = _end = world.Now.AddMinutes(Minutes);
+        world.After(Minutes * 60_000, () => { if (_end == end) Fall(world); });
     }
 
     /// <summary>The hammer falls: the lot goes to the highest bidder, who has paid already.</summary>

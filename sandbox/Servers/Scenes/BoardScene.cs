@@ -17,6 +17,7 @@ public static class BoardScene
         on.Command("_bbsgetfav", (p, text) => Show(p, Page("商店", "今日推荐：回城卷轴。到杂货商人阿青那里买。", ("看看公告", "_bbshome"))));
         on.Command("_bbslink", (p, text) => Show(p, Page("状态大师", "喝口热汤再上路。", ("恢复体力", "heal"))));
         on.Command("_bbsloc", (p, text) => Travel(p));
+        on.Command("_bbsgo", Go);
         on.Command("_bbsclan", (p, text) => Show(p, Page("转职", "武技导师沈砚和灵法导师云岫在北边的练武场等你。")));
         on.Command("_bbsmemo", (p, text) => Show(p, $"1002{Separator}小镇守则{Separator}一、灯不能灭。{Separator}二、钟响三声，人不下海。{Separator}三、别喂大黄。"));
         on.Command("_bbsmail", (p, text) => Show(p, Page("个人柜", $"你带着 {p.Me.Items.Count} 样东西，{p.Me.Money():N0} 金币。", ("去拿信", "letter"))));
@@ -31,8 +32,15 @@ public static class BoardScene
     private static void Travel(Player p)
     {
         Show(p, $"101{Separator}<html><body><font color=\"LEVEL\">传送</font><br><br>");
-        foreach (var place in WalkScene.PlaceNames) Show(p, $"102{Separator}{Link(place, $"go {place}")}");
+        foreach (var place in WalkScene.PlaceNames) Show(p, $"102{Separator}{Link(place, $"_bbsgo {place}")}");
         Show(p, $"103{Separator}<br>一路顺风。</body></html>");
+    }
+
+    /// <summary>7B  C 0 puts the board away.</summary>
+    private static void Go(Player p, string place)
+    {
+        p.Send(Packet.Op(0x7B).C(0).Each(Links, (w, link) => w.S(link)).S(""));
+        p.World.Scenes.Run(p, $"go {place}");
     }
 
     private static string Page(string title, string text, params (string Text, string Command)[] links) =>

@@ -9,7 +9,8 @@ public sealed class ClanScene
 {
     public const int Id = 5001, AllyId = 6001, CrestId = 71, AllyCrestId = 72;
     public const string Name = "听潮", Ally = "望潮同盟", Enemy = "夜航";
-    private const int Main = 0, Guard = 100, NewcomersGrade = 5, Clerk = 1014;
+    private const int WholeClan = -1, Main = 0, Guard = 100, NewcomersGrade = 5, HighestSkill = 3, Clerk = 1014;
+    private const int WarBegins = 0x63, WarEnds = 0x65, Surrenders = 0x67;
     private const string GuardName = "灯塔卫", Leader = "老北风", GuardLeader = "夜行人";
 
     private sealed class Member(Character who, int unit)
@@ -25,6 +26,9 @@ public sealed class ClanScene
     private readonly Dictionary<int, int> _privileges = new() { [1] = 0xFFFFFE, [2] = 0x00FFFE, [3] = 0x0000FE, [4] = 0x00001E, [5] = 0x000006, [6] = 0x000002 };
 
     private readonly List<string> _wars = [Enemy];
+
+    /// <summary>Levels of the skills.</summary>
+    private readonly Dictionary<(int Unit, int Skill), int> _skills = new() { [(WholeClan, 600)] = 3, [(WholeClan, 601)] = 2, [(WholeClan, 604)] = 1, [(Guard, 602)] = 1 };
 
     public static void Register(SceneTable on)
     {
@@ -47,9 +51,11 @@ public sealed class ClanScene
         on.Packet("CC", clan.Privileges);
 
         on.Packet("D0:0017", clan.Wars);
-        on.Packet("03", (p, r) => { var other = r.ReadS(); clan._wars.Add(other); p.World.Announce(Packet.Op(0x63).S(Name).S(other)); });
-        on.Packet("05", (p, r) => { var other = r.ReadS(); if (clan._wars.Remove(other)) p.World.Announce(Packet.Op(0x65).S(other).S(Name)); });
-        on.Packet("07", (p, r) => { var other = r.ReadS(); if (clan._wars.Remove(other)) p.World.Announce(Packet.Op(0x67).S(other).S(Name)); });
+        on.Packet("03", (p, r) => clan.War(p, WarBegins, r.ReadS()));
+        on.Packet("05", (p, r) => clan.War(p, WarEnds, r.ReadS()));
+        on.Packet("07", (p, r) => clan.War(p, Surrenders, r.ReadS()));
+        on.Command("clan-skills", (p, text) => { clan.Learn(WholeClan, 603); clan.Learn(Guard, 602); });
+        on.Offer(Clerk, "请血盟学点新本事", "clan-skills");
 
         on.Packet("2E", clan.Alliance);
         on.Packet("8C", (p, r) => { if (p.World.Creatures.GetValueOrDefault(r.ReadD()) is Character other) AskAlly(p.World, p.Me, other); });
@@ -123,7 +129,7 @@ public sealed class ClanScene
         p.Send(Unit(p.World, Main, Name, Leader));
         p.Send(Packet.ServerEx(0x0040).D(0).D(Guard).S(GuardName).S(GuardLeader));
         p.Send(Unit(p.World, Guard, GuardName, GuardLeader));
-        p.Send(Packet.ServerEx(0x003A).D(3).D(1).D(600).D(3).D(601).D(2).D(604).D(1).D(Guard).D(602).D(1)); // D count, D count for units, D skill, D level; D unit, D skill, D level
+        p.Send(Skills());
         p.Send(Packet.Op(0xCD).D(p.World.FindCharacter(Leader)?.ObjectId ?? 0).D(Id).D(CrestId).D(AllyId).D(AllyCrestId));
     }
 
@@ -134,10 +140,28 @@ public sealed class ClanScene
     private PacketWriter Unit(World world, int unit, string name, string leader)
     {
         var members = _members.Where(m => m.Unit == unit).ToArray();
-        return Packet.Op(0x5A).D(0).D(Id).D(unit).S(name).S(leader).D(CrestId).D(5).D(1).D(0).D(0).D(3).D(12_400).D(0).D(0)
-            .D(AllyId).S(Ally).D(0).D(_wars.Count > 0 ? 1 : 0).D(0).D(members.Length).Each(members, (w, m) => w
+        return Standing(Packet.Op(0x5A).D(0).D(Id).D(unit).S(name).S(leader)).D(0).D(members.Length).Each(members, (w, m) => w
                 .S(m.Who.Name).D(m.Who.Level).D(m.Who.ClassId).D(m.Who.Female ? 1 : 0).D(m.Who.Race)
                 .D(world.Creatures.ContainsKey(m.Who.ObjectId) ? m.Who.ObjectId : 0).D(0));
+    }
+
+    /// <summary>From the crest to the war, as 5A and 8E tell it.</summary>
+    private PacketWriter Standing(PacketWriter w) => w
+        .D(CrestId).D(5).D(1).D(0).D(0).D(3).D(12_400).D(0).D(0).D(AllyId).S(Ally).D(0).D(_wars.Count > 0 ? 1 : 0);
+
+    /// <summary>FE:003A  D count, D count for units, D skill, D level; D unit, D skill, D level</summary>
+    private PacketWriter Skills()
+    {
+        var (own, units) = (_skills.Where(s => s.Key.Unit == WholeClan).ToArray(), _skills.Where(s => s.Key.Unit != WholeClan).ToArray());
+        return Packet.ServerEx(0x003A).D(own.Length).D(units.Length)
+            .Each(own, (w, s) => w.D(s.Key.Skill).D(s.Value)).Each(units, (w, s) => w.D(s.Key.Unit).D(s.Key.Skill).D(s.Value));
+    }
+
+    /// <summary>One level more. FE:003B  D skill, D level; FE:0076  D unit, D skill, D level</summary>
+    private void Learn(int unit, int skill)
+    {
+        var level = _skills[(unit, skill)] = Math.Min(HighestSkill, _skills.GetValueOrDefault((unit, skill)) + 1);
+        Tell((unit == WholeClan ? Packet.ServerEx(0x003B) : Packet.ServerEx(0x0076).D(unit)).D(skill).D(level));
     }
 
     /// <summary>FE:003E  D unit, S name, S title, D grade, S name of the unit, S sponsor</summary>
@@ -164,6 +188,16 @@ public sealed class ClanScene
         var (grade, sets) = (r.ReadD(), r.ReadD() == 2);
         if (sets) _privileges[grade] = r.ReadD();
         else p.Send(Packet.Op(0x2A).D(grade).D(1).D(_privileges.GetValueOrDefault(grade)));
+    }
+
+    /// <summary>63  S who, S on whom; 65 and 67  S with whom, S who; 8E  D clan and how it stands now</summary>
+    private void War(Player p, int change, string other)
+    {
+        if (p.Me.Clan != Name || _wars.Contains(other) == (change == WarBegins)) return;
+        if (change == WarBegins) _wars.Add(other);
+        else _wars.Remove(other);
+        p.World.Announce(change == WarBegins ? Packet.Op(change).S(Name).S(other) : Packet.Op(change).S(other).S(Name));
+        Tell(Standing(Packet.Op(0x8E).D(Id)));
     }
 
     /// <summary>D0:0017  D 0, D side; FE:003F  D side, D 0, D count, S clan, D 0, D 0</summary>

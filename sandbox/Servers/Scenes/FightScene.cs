@@ -42,12 +42,12 @@ public static class FightScene
     }
 
     /// <summary>Everybody who fights goes up to the enemy or strikes when it is time.</summary>
-    public static void Advance(World world, DateTime now)
+    public static void Advance(World world)
     {
         foreach (var who in world.Creatures.Values.ToArray())
         {
-            if (who.Enemy is not { } enemy || who.Dead || who.NextBlow > now) continue;
-            who.NextBlow = now + BlowTime;
+            if (who.Enemy is not { } enemy || who.Dead || who.NextBlow > world.Now) continue;
+            who.NextBlow = world.Now + BlowTime;
             if (enemy.Dead || !world.Creatures.ContainsKey(enemy.ObjectId) || who.DistanceTo(enemy) > 2000) Disengage(world, who);
             else world.Approach(who, enemy, Reach, () => Strike(world, who, enemy));
         }
@@ -149,7 +149,7 @@ public static class FightScene
                 p.World.Broadcast(p.Me, Packets.Status(target));
                 break;
             case SkillUse.Buff:
-                var now = DateTime.UtcNow;
+                var now = p.World.Now;
                 me.Buffs.RemoveAll(b => b.Id == skill.Id || b.End < now);
                 me.Buffs.Add((skill.Id, 1, now.AddSeconds(skill.Power)));
                 p.Send(Packet.Op(0x85).H(me.Buffs.Count).Each(me.Buffs, (w, b) => w.D(b.Id).H(b.Level).D((int)(b.End - now).TotalSeconds)));

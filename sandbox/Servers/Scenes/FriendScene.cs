@@ -22,6 +22,7 @@ public sealed class FriendScene
         on.Entering(Enter);
         on.Leaving(p => Tell(p.Me, online: false));
         on.Command("friend", (p, text) => BeInvited(p));
+        on.Command("friends", (p, text) => p.Send(Packet.Op(0x75).D(p.Me.Friends.Count).Each(p.Me.Friends, (w, f) => Friend(w, p.World, f)))); // as servers do that keep classes to themselves
         on.Offer(SceneTable.Townsfolk, "做个朋友吧", "friend");
     }
 

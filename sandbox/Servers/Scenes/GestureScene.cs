@@ -6,15 +6,19 @@ namespace Zq.Sandbox.Servers.Scenes;
 /// <summary>What two do together, and recommendations.</summary>
 public static class GestureScene
 {
-    private const int Bow = 16, HighFive = 17, Dance = 18;
+    /// <summary>By social action; how the town's players ask for it.</summary>
+    private static readonly (int Id, string Words, string Command)[] Gestures = [(16, "互相行个礼", "bow"), (17, "击个掌！", "highfive"), (18, "跳支舞吧", "dance")];
 
     public static void Register(SceneTable on)
     {
-        foreach (var gesture in new[] { Bow, HighFive, Dance }) on.Action(Actions.FirstSocial + gesture, p => Propose(p.World, p.Me, p.Companion(), gesture));
+        foreach (var (id, words, command) in Gestures)
+        {
+            on.Action(Actions.FirstSocial + id, p => Propose(p.World, p.Me, p.Companion(), id));
+            on.Command(command, (p, text) => Propose(p.World, p.Companion(), p.Me, id));
+            on.Offer(SceneTable.Townsfolk, words, command);
+        }
         on.Answer("D0:007A", r => { r.Skip(4); return r.ReadD(); });
         on.Packet("D0:007E", (p, r) => { if (p.World.Creatures.GetValueOrDefault(r.ReadD()) is Character other) p.Tell($"你推荐了 {other.Name}。"); });
-        on.Command("highfive", (p, text) => Propose(p.World, p.Companion(), p.Me, HighFive));
-        on.Offer(SceneTable.Townsfolk, "击个掌！", "highfive");
     }
 
     /// <summary>FE:00BB  D gesture, D who asks; FE:00C1  D who turns, D heading; 27  D who, D gesture</summary>

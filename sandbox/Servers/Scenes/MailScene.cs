@@ -5,7 +5,7 @@ namespace Zq.Sandbox.Servers.Scenes;
 /// <summary>Letters, with things in them and a price on those. Everybody in town writes back.</summary>
 public sealed class MailScene
 {
-    private const int DaySeconds = 86400, Gone = 2;
+    private const int DaySeconds = 86400, Read = 1, Gone = 2;
 
     private sealed class Letter(int id, Character? from, Character to, string subject, string text)
     {
@@ -65,10 +65,11 @@ public sealed class MailScene
         Post(letter);
     }
 
+    /// <summary>FE:002E  there is mail from before</summary>
     private void Welcome(Player p)
     {
         if (!_letters.Exists(l => l.To == p.Me)) Write(null, p.Me, "欢迎来到望潮镇", "一点见面礼，附在信里。\n邮局就在公告牌旁边。", 1303, 2);
-        else if (InboxOf(p.Me).Any(l => l.Unread)) p.Send(Packet.ServerEx(0x00A9));
+        else if (InboxOf(p.Me).Any(l => l.Unread)) p.Send(Packet.ServerEx(0x002E));
     }
 
     /// <summary>FE:00B2  D count, item records</summary>
@@ -82,9 +83,7 @@ public sealed class MailScene
     private void Send(Player p, PacketReader r)
     {
         var (name, _, subject, text) = (r.ReadS(), r.ReadD(), r.ReadS(), r.ReadS());
-        var things = new List<(int Id, long Count)>();
-        r.ReadList(things, r.ReadD(), 12, r => (r.ReadD(), r.ReadQ()));
-        var price = r.ReadQ();
+        var (things, price) = (r.ReadLines(), r.ReadQ());
         if (p.World.FindCharacter(name) is not { } to || to == p.Me)
         {
             p.Tell($"信寄不到「{name}」手上。");
@@ -95,7 +94,7 @@ public sealed class MailScene
         letter.Items.AddRange(things.Select(t => p.Me.TakeOut(t.Id, t.Count)).OfType<Item>());
         Post(letter);
         p.Send(Packet.ServerEx(0x00B4));
-        if (to.Player is null) p.World.After(3000, () => { letter.Unread = false; Write(to, p.Me, $"回：{subject}", "信收到了，谢谢！改天请你喝酒。", 0, 0); });
+        if (to.Player is null) p.World.After(3000, () => { Open(letter); Write(to, p.Me, $"回：{subject}", "信收到了，谢谢！改天请你喝酒。", 0, 0); });
     }
 
     /// <summary>
@@ -119,10 +118,17 @@ public sealed class MailScene
     private static PacketWriter Header(PacketWriter w, Letter l, string other) => w
         .D(l.Id).S(l.Subject).S(other).D(l.Price > 0 ? 1 : 0).D(15 * DaySeconds).D(l.Unread ? 1 : 0).D(0).D(l.Items.Count > 0 ? 1 : 0);
 
+    /// <summary>The sender is told: FE:00B3  D inbox, D count, D id, D change</summary>
+    private static void Open(Letter l)
+    {
+        if (l.Unread) l.From?.Player?.Send(Packet.ServerEx(0x00B3).D(0).D(1).D(l.Id).D(Read));
+        l.Unread = false;
+    }
+
     /// <summary>FE:00AB  D id, D to pay, D 0, S sender, S subject, S text, D count, item records with D object id; Q price, D things, D by the system</summary>
     private static void ReadReceived(Player p, Letter l)
     {
-        l.Unread = false;
+        Open(l);
         p.Send(Body(Packet.ServerEx(0x00AB).D(l.Id).D(l.Price > 0 ? 1 : 0).D(0), l, l.Sender).D(l.Items.Count > 0 ? 1 : 0).D(l.From is null ? 1 : 0));
     }
 
@@ -171,7 +177,7 @@ public sealed class MailScene
         Remove(p, received, [.. ids.Select(id => received ? To(p, id) : By(p, id)).OfType<Letter>().Where(l => !received || l.Items.Count == 0)]);
     }
 
-    /// <summary>FE:00B3  D inbox, D count, D id, D change</summary>
+    /// <summary>FE:00B3  the same, with the letters gone</summary>
     private static void Remove(Player p, bool received, Letter[] letters)
     {
         foreach (var l in letters)

@@ -8,6 +8,9 @@ public sealed class Party(Character leader, int loot)
     public Character Leader = leader;
     public int Loot = loot;
     public readonly List<Character> Members = [leader];
+
+    /// <summary>Those of them whom somebody plays.</summary>
+    public IEnumerable<Player> Players => Members.Select(m => m.Player).OfType<Player>();
 }
 
 /// <summary>Parties: who is in, how they are, who leads and who gets the loot. Mystics of the town bring a summon.</summary>
@@ -50,7 +53,7 @@ public static class PartyScene
     private static void BeInvited(Player p)
     {
         var host = p.Companion();
-        if (host.Party is null && p.World.Townsfolk().FirstOrDefault(c => c != host && c.Party is null) is { } friend) Join(p.World, Found(p.World, host, 0), friend);
+        if (host.Party is null && p.World.Townsfolk().Where(c => c != host && c.Party is null).MaxBy(HasSummon) is { } friend) Join(p.World, Found(p.World, host, 0), friend);
         if (host.Party is { } party) p.World.Ask(p.Me, "43", Packet.Op(0x39).S(host.Name).D(party.Loot), yes => { if (yes) Join(p.World, party, p.Me); });
     }
 
@@ -61,11 +64,15 @@ public static class PartyScene
         return party;
     }
 
-    /// <summary>4F  D leader, D loot mode, D object id, S name, gauges</summary>
+    /// <summary>4F  D leader, D loot mode, D object id, S name, gauges; FE:0018  a summon</summary>
     private static void Join(World world, Party party, Character guest)
     {
         if (guest.Party is not null) return;
-        foreach (var member in party.Members) member.Player?.Send(Packet.Op(0x4F).D(party.Leader.ObjectId).D(party.Loot).Member(guest));
+        foreach (var player in party.Players)
+        {
+            player.Send(Packet.Op(0x4F).D(party.Leader.ObjectId).D(party.Loot).Member(guest));
+            if (HasSummon(guest)) player.Send(Packet.ServerEx(0x0018).SummonOf(guest));
+        }
         party.Members.Add(guest);
         guest.Party = party;
         TellAll(party, guest);
@@ -81,27 +88,33 @@ public static class PartyScene
         to.Player?.Send(Packet.Op(0x4E).D(party.Leader.ObjectId).D(party.Loot).D(others.Length).Each(others, (w, m) =>
         {
             w.Member(m).D(0).D(m.Race).D(0).D(0).D(HasSummon(m) ? m.ObjectId + SummonIds : 0);
-            if (HasSummon(m)) w.D(Summon + Npcs.WireOffset).D(0).S(Npcs.Get(Summon).Name).D(280).D(300).D(90).D(100).D(25);
+            if (HasSummon(m)) w.D(Summon + Npcs.WireOffset).D(0).SummonGauges();
         }));
-        foreach (var m in others.Where(HasSummon))
-            to.Player?.Send(Packet.ServerEx(0x0019).D(m.ObjectId + SummonIds).D(Summon + Npcs.WireOffset).D(1).D(m.ObjectId).S(Npcs.Get(Summon).Name).D(280).D(300).D(90).D(100).D(25));
+        foreach (var m in others.Where(HasSummon)) to.Player?.Send(Packet.ServerEx(0x0018).SummonOf(m));
     }
 
     private static bool HasSummon(Character c) => c.Player is null && Catalog.IsMystic(c.ClassId);
 
+    /// <summary>D object id, D template id, D kind, D owner, S name, D x 4 gauges, D level</summary>
+    private static PacketWriter SummonOf(this PacketWriter w, Character owner) =>
+        w.D(owner.ObjectId + SummonIds).D(Summon + Npcs.WireOffset).D(1).D(owner.ObjectId).SummonGauges();
+
+    private static PacketWriter SummonGauges(this PacketWriter w) => w.S(Npcs.Get(Summon).Name).D(280).D(300).D(90).D(100).D(25);
+
     private static PacketWriter Member(this PacketWriter w, Character c) => w
         .D(c.ObjectId).S(c.Name).D(c.MaxHp / 2).D(c.MaxHp / 2).D(c.Hp).D(c.MaxHp).D(c.Mp).D(c.MaxMp).D(c.Level).D(c.ClassId);
 
-    /// <summary>52  a member's gauges; F4  its buffs; BA  where everybody is</summary>
+    /// <summary>52  a member's gauges; FE:0019  its summon's; F4  its buffs; BA  where everybody is</summary>
     private static void TellGauges(World world, Party party)
     {
         if (party.Members.Count < 2) return;
-        var now = DateTime.UtcNow;
-        foreach (var player in party.Members.Select(m => m.Player).OfType<Player>())
+        var now = world.Now;
+        foreach (var player in party.Players)
         {
             foreach (var m in party.Members.Where(m => m != player.Me))
             {
                 player.Send(Packet.Op(0x52).Member(m));
+                if (HasSummon(m)) player.Send(Packet.ServerEx(0x0019).SummonOf(m));
                 player.Send(Packet.Op(0xF4).D(0).D(m.ObjectId).D(m.Buffs.Count).Each(m.Buffs, (w, b) => w.D(b.Id).H(b.Level).D((int)(b.End - now).TotalSeconds)));
             }
             player.Send(Packet.Op(0xBA).D(party.Members.Count).Each(party.Members, (w, m) => w.D(m.ObjectId).D((int)m.X).D((int)m.Y).D(m.Z)));

@@ -47,7 +47,7 @@ public class SampleWorldTests
     [Fact]
     public void PlacesAndThingsStandOnTheGround()
     {
-        var land = new Land();
+        var land = Sandbox.World.SampleWorld.Land;
         var scenery = new Scenery(land, new Ground(land));
         Village.Build(scenery);
         Countryside.Build(scenery);

@@ -78,6 +78,7 @@ public sealed partial class SandboxRoadTests
         ClanRequests.MemberInfo(s, "老北风");
         ClanRequests.WarList(s);
         ClanRequests.StartWar(s, "铁旗");
+        ChatRequests.Send(s, "//clan-skills");
 
         ChatRequests.Send(s, "//siege");
         PumpUntil(() => s.Siege.Defenders.Count > 0 && s.Siege.TimeChoices.Count == 3, s);
@@ -88,7 +89,7 @@ public sealed partial class SandboxRoadTests
         OlympiadRequests.MatchList(s);
         ChatRequests.Send(s, "//gm 晨曦");
         NpcRequests.Click(s, "bypass _bbsloc");
-        PumpUntil(() => s is { Clan.HasInfo: true, GmView.ItemOwner: "晨曦", GmView.Hennas.Count: 2, Board.Serial: 1 }
+        PumpUntil(() => s is { Clan.HasInfo: true, GmView.ItemOwner: "晨曦", GmView.Hennas.Count: 2, Board.Serial: 1, ClanExtra.Skills.Count: 5 }
             && s.Siege.Castles.Count == 9 && s.Siege.Forts.Count == 21 && s.Siege.Defenders.Exists(d => d.Kind == 3 && d.Name == "麦浪")
             && s.WorldInfo.Dominions.Count == 9 && s.WorldInfo.Cursed.Count == 2 && s.Olympiad.ListOpen, s);
         Assert.Equal("听潮 向 铁旗 宣战", s.ClanExtra.LastWarEvent);
@@ -99,12 +100,17 @@ public sealed partial class SandboxRoadTests
         PumpUntil(() => s.Olympiad is { Mode: 3, Fighters.Count: 2 } && s.Board.Serial == 2, s);
         OlympiadRequests.EndObserve(s);
 
-        // Away from the water, the command leads there; pulling at the right moment weakens the fish.
+        // Away from the water, the command leads there. The fish is pulled as it asks for, until it is out.
+        var weakened = false;
+        s.RideFish.Changed += () =>
+        {
+            weakened |= s.RideFish is { LastGood: 1, Hp: < 100 };
+            if (s.RideFish.Fighting) SkillRequests.Use(s, s.RideFish.Mode == 1 ? 1314 : 1313, false, false);
+        };
         ChatRequests.Send(s, "//fish");
-        PumpUntil(() => s.RideFish.Fighting && s.Olympiad.Mode == 0, s);
-        SkillRequests.Use(s, 1313, false, false);
+        PumpUntil(() => weakened && s is { RideFish.Result: 1, Olympiad.Mode: 0 }, s);
         ActionRequests.Use(s, 34, false, false);
-        PumpUntil(() => s.RideFish is { LastGood: 1, Hp: < 100 } && s.RideFish.Mounts.ContainsKey(s.World.Me!.ObjectId), s);
+        PumpUntil(() => s.RideFish.Mounts.ContainsKey(s.World.Me!.ObjectId), s);
         Assert.DoesNotContain(_log, line => line.Contains("出错") || line.StartsWith("还没接的"));
     }
 

@@ -24,7 +24,7 @@ public sealed partial class SandboxRoadTests : IDisposable
     private readonly List<string> _log = [];
     private readonly List<GameClient> _clients = [];
 
-    public SandboxRoadTests() => _servers = StandInServers.Start(log: line => { lock (_log) _log.Add(line); });
+    public SandboxRoadTests() => _servers = StandInServers.Start(log: line => { lock (_log) _log.Add(line); }, pace: 10);
 
     public void Dispose()
     {
@@ -50,8 +50,8 @@ public sealed partial class SandboxRoadTests : IDisposable
         while (!done())
         {
             Assert.True(clock.Elapsed < TimeSpan.FromSeconds(20), "the server did not answer");
-            foreach (var s in sessions) s.Net.Pump(200);
-            Thread.Sleep(1);
+            // One packet at a time: what the next one ends has been seen, however fast the world goes.
+            if (sessions.Sum(s => s.Net.Pump(1)) == 0) Thread.Sleep(1);
         }
     }
 

@@ -1,7 +1,7 @@
 namespace Zq.State.Attribute;
 
 /// <summary>The windows that give an item an element and take it away.</summary>
-public sealed class AttributeState
+public sealed class AttributeState : WindowState
 {
     /// <summary>By element number; any other number is no element.</summary>
     public static readonly string[] Names = ["火", "水", "风", "地", "圣", "暗"];
@@ -31,16 +31,4 @@ public sealed class AttributeState
     public int LastRemovedElement = -1;
 
     public DateTime RemovedAt;
-    public int Serial;
-
-    public event Action? Changed;
-    public event Action? Opened;
-
-    internal void Raise()
-    {
-        Serial++;
-        Changed?.Invoke();
-    }
-
-    internal void RaiseOpened() => Opened?.Invoke();
 }

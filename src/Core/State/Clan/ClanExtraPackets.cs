@@ -74,9 +74,7 @@ public static class ClanExtraPackets
         var extra = s.ClanExtra;
         (extra.AllyName, extra.AllyTotal, extra.AllyOnline) = (r.ReadS(), r.ReadD(), r.ReadD());
         (extra.AllyLeaderClan, extra.AllyLeader) = (r.ReadS(), r.ReadS());
-        var count = r.ReadD();
-        extra.AllyClans.Clear();
-        r.ReadList(extra.AllyClans, count, 6, r =>
+        r.Refill(extra.AllyClans, r.ReadD(), 6, r =>
         {
             var (name, _, level, leader) = (r.ReadS(), r.ReadD(), r.ReadD(), r.ReadS());
             return new AllyClan(name, leader, level, r.ReadD(), r.ReadD());

@@ -154,9 +154,7 @@ public static class ClanPackets
     {
         var wars = s.Clan.Wars[r.ReadD() == 1 ? 1 : 0];
         r.Skip(4);
-        var count = r.ReadD();
-        wars.Clear();
-        r.ReadList(wars, count, 0, r =>
+        r.Refill(wars, r.ReadD(), 0, r =>
         {
             var name = r.ReadS();
             r.Skip(8);
@@ -168,9 +166,7 @@ public static class ClanPackets
     /// <summary>FE:003C  the grades: D count, then D grade, D members</summary>
     public static void GradeList(PacketReader r, GameSession s)
     {
-        var count = r.ReadD();
-        s.Clan.Grades.Clear();
-        r.ReadList(s.Clan.Grades, count, 0, r => (r.ReadD(), r.ReadD()));
+        r.Refill(s.Clan.Grades, r.ReadD(), 0, r => (r.ReadD(), r.ReadD()));
         s.Clan.RaiseChanged();
     }
 

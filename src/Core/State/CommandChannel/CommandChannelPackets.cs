@@ -39,9 +39,7 @@ public static class CommandChannelPackets
     public static void Parties(PacketReader r, GameSession s)
     {
         (s.Channel.Leader, s.Channel.Loot, s.Channel.TotalMembers) = (r.ReadS(), r.ReadD(), r.ReadD());
-        var count = r.ReadD();
-        s.Channel.Parties.Clear();
-        r.ReadList(s.Channel.Parties, count, 10, ReadParty);
+        r.Refill(s.Channel.Parties, r.ReadD(), 10, ReadParty);
         s.Channel.Open = true;
         s.Channel.Raise();
     }
@@ -51,9 +49,7 @@ public static class CommandChannelPackets
     /// <summary>FE:004B  the members of the party asked for: D count, then S name, D object id, D class</summary>
     public static void ShownMembers(PacketReader r, GameSession s)
     {
-        var count = r.ReadD();
-        s.Channel.ShownMembers.Clear();
-        r.ReadList(s.Channel.ShownMembers, count, 10, r => new ChannelMember(r.ReadS(), r.ReadD(), r.ReadD()));
+        r.Refill(s.Channel.ShownMembers, r.ReadD(), 10, r => new ChannelMember(r.ReadS(), r.ReadD(), r.ReadD()));
         s.Channel.Raise();
     }
 

@@ -14,9 +14,7 @@ public static class FriendPackets
 
     private static void ReadList(PacketReader r, GameSession s, bool extended)
     {
-        var count = r.ReadD();
-        s.Friends.List.Clear();
-        r.ReadList(s.Friends.List, count, 8, r =>
+        r.Refill(s.Friends.List, r.ReadD(), 8, r =>
         {
             var friend = ReadFriend(r);
             if (extended) (friend.ClassId, friend.Level) = (r.ReadD(), r.ReadD());

@@ -22,9 +22,7 @@ public static class PostContactPackets
     /// <summary>FE:00D3  the address book: D count, then S name</summary>
     public static void List(PacketReader r, GameSession s)
     {
-        var count = r.ReadD();
-        s.Contacts.Names.Clear();
-        r.ReadList(s.Contacts.Names, count, 2, r => r.ReadS());
+        r.Refill(s.Contacts.Names, r.ReadD(), 2, r => r.ReadS());
         s.Contacts.Raise();
     }
 }

@@ -56,9 +56,7 @@ public static class GmViewPackets
         r.Skip(8);
         (view.PledgeAllyId, view.PledgeAlly) = (r.ReadD(), r.ReadS());
         r.Skip(12);
-        var count = r.ReadD();
-        view.PledgeMembers.Clear();
-        r.ReadList(view.PledgeMembers, count, 6, r =>
+        r.Refill(view.PledgeMembers, r.ReadD(), 6, r =>
             new GmClanMember(r.ReadS(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD() != 0));
         view.Open("血盟");
     }
@@ -67,9 +65,7 @@ public static class GmViewPackets
     public static void Skills(PacketReader r, GameSession s)
     {
         s.GmView.SkillOwner = r.ReadS();
-        var count = r.ReadD();
-        s.GmView.Skills.Clear();
-        r.ReadList(s.GmView.Skills, count, 14, r => new GmSkill(r.ReadD() != 0, r.ReadD(), r.ReadD(), r.ReadC() != 0, r.ReadC() != 0));
+        r.Refill(s.GmView.Skills, r.ReadD(), 14, r => new GmSkill(r.ReadD() != 0, r.ReadD(), r.ReadD(), r.ReadC() != 0, r.ReadC() != 0));
         s.GmView.Open("技能");
     }
 
@@ -88,9 +84,7 @@ public static class GmViewPackets
     {
         (s.GmView.ItemOwner, s.GmView.ItemLimit) = (r.ReadS(), r.ReadD());
         r.Skip(2);
-        var count = r.ReadH() & 0xFFFF;
-        s.GmView.ItemList.Clear();
-        r.ReadList(s.GmView.ItemList, count, InventoryState.RecordSize, InventoryState.Read);
+        r.Refill(s.GmView.ItemList, r.ReadH() & 0xFFFF, InventoryState.RecordSize, InventoryState.Read);
         s.GmView.Open("物品");
     }
 
@@ -98,14 +92,7 @@ public static class GmViewPackets
     public static void Warehouse(PacketReader r, GameSession s)
     {
         (s.GmView.WhOwner, s.GmView.WhAdena) = (r.ReadS(), r.ReadQ());
-        var count = r.ReadH() & 0xFFFF;
-        s.GmView.WhList.Clear();
-        r.ReadList(s.GmView.WhList, count, InventoryState.RecordSize + 4, r =>
-        {
-            var item = InventoryState.Read(r);
-            r.Skip(4);
-            return item;
-        });
+        r.Refill(s.GmView.WhList, r.ReadH() & 0xFFFF, InventoryState.RecordSize + 4, InventoryState.ReadStored);
         s.GmView.Open("仓库");
     }
 
@@ -114,9 +101,7 @@ public static class GmViewPackets
     {
         for (var i = 0; i < 6; i++) s.GmView.HennaStats[i] = r.ReadC();
         r.Skip(4);
-        var count = r.ReadD();
-        s.GmView.Hennas.Clear();
-        r.ReadList(s.GmView.Hennas, count, 8, r =>
+        r.Refill(s.GmView.Hennas, r.ReadD(), 8, r =>
         {
             var symbol = r.ReadD();
             r.Skip(4);

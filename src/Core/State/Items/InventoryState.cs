@@ -55,6 +55,14 @@ public sealed class InventoryState
         return item;
     }
 
+    /// <summary>An item that lies elsewhere: the item record, D object id once more</summary>
+    internal static InventoryItem ReadStored(PacketReader r)
+    {
+        var item = Read(r);
+        r.Skip(4);
+        return item;
+    }
+
     /// <summary>As many item records as announced, into a bag.</summary>
     internal static void ReadAll(PacketReader r, int count, Dictionary<int, InventoryItem> bag)
     {

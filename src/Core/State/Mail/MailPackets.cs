@@ -28,9 +28,7 @@ public static class MailPackets
     private static void ReadHeaders(PacketReader r, List<MailHeader> into, bool received)
     {
         r.Skip(4);
-        var count = r.ReadD();
-        into.Clear();
-        r.ReadList(into, count, 0, r =>
+        r.Refill(into, r.ReadD(), 0, r =>
         {
             var mail = new MailHeader { Id = r.ReadD(), Subject = r.ReadS(), Other = r.ReadS(), Cod = r.ReadD() != 0, ExpireSec = r.ReadD(), Unread = r.ReadD() != 0 };
             r.Skip(4);
@@ -78,21 +76,14 @@ public static class MailPackets
     private static void ReadBody(PacketReader r, MailBody mail)
     {
         (mail.Other, mail.Subject, mail.Content) = (r.ReadS(), r.ReadS(), r.ReadS());
-        r.ReadList(mail.Items, r.ReadD(), 0, r =>
-        {
-            var item = InventoryState.Read(r);
-            r.Skip(4);
-            return item;
-        });
+        r.ReadList(mail.Items, r.ReadD(), 0, InventoryState.ReadStored);
         mail.ReqAdena = r.ReadQ();
     }
 
     /// <summary>FE:00B2  what may be attached: D count, then an item record</summary>
     public static void Attachable(PacketReader r, GameSession s)
     {
-        var count = r.ReadD();
-        s.Mail.Attachable.Clear();
-        r.ReadList(s.Mail.Attachable, count, 0, InventoryState.Read);
+        r.Refill(s.Mail.Attachable, r.ReadD(), 0, InventoryState.Read);
         s.Mail.Raise();
     }
 

@@ -16,7 +16,7 @@ public readonly record struct CropRow(int Id, int Level, int Reward1, int Reward
 public readonly record struct SellCrop(int Obj, int CropId, int Level, int Reward1, int Reward2, int Manor, int RewardType, long Left, long Price, long Mine);
 
 /// <summary>The manor's window: the packet that came last chooses the view; each view keeps its list.</summary>
-public sealed class ManorState
+public sealed class ManorState : WindowState
 {
     /// <summary>Names by manor id.</summary>
     public readonly Dictionary<int, string> Manors = [];
@@ -31,9 +31,6 @@ public sealed class ManorState
     public readonly List<SeedRow> Seeds = [];
     public readonly List<CropRow> Crops = [];
     public readonly List<string> Lines = [];
-    public int Serial;
-    public event Action? Changed;
-    public event Action? Opened;
 
     public string ManorName(int id) => Manors.GetValueOrDefault(id) ?? SiegeState.Castle(id);
 
@@ -41,12 +38,6 @@ public sealed class ManorState
     {
         Mode = mode;
         Raise();
-        Opened?.Invoke();
-    }
-
-    internal void Raise()
-    {
-        Serial++;
-        Changed?.Invoke();
+        RaiseOpened();
     }
 }

@@ -31,9 +31,7 @@ public static class OlympiadPackets
     public static void Spelled(PacketReader r, GameSession s)
     {
         var buffs = s.Olympiad.Get(r.ReadD()).Buffs;
-        var count = r.ReadD();
-        buffs.Clear();
-        r.ReadList(buffs, count, 10, r => (r.ReadD(), r.ReadH(), r.ReadD()));
+        r.Refill(buffs, r.ReadD(), 10, r => (r.ReadD(), r.ReadH(), r.ReadD()));
         s.Olympiad.Raise();
     }
 
@@ -88,9 +86,7 @@ public static class OlympiadPackets
     /// <summary>FE:0079  the heroes: D count, then S name, D class, S clan, D its crest, S alliance, D its crest, D how often</summary>
     public static void HeroList(PacketReader r, GameSession s)
     {
-        var count = r.ReadD();
-        s.Olympiad.Heroes.Clear();
-        r.ReadList(s.Olympiad.Heroes, count, 0, r => new HeroRow(r.ReadS(), r.ReadD(), r.ReadS(), r.ReadD(), r.ReadS(), r.ReadD(), r.ReadD()));
+        r.Refill(s.Olympiad.Heroes, r.ReadD(), 0, r => new HeroRow(r.ReadS(), r.ReadD(), r.ReadS(), r.ReadD(), r.ReadS(), r.ReadD(), r.ReadD()));
         s.Olympiad.HeroOpen = true;
         s.Olympiad.Raise();
         s.Olympiad.RaiseOpened();

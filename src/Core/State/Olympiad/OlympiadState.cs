@@ -22,7 +22,7 @@ public readonly record struct OlyResultRow(string Name, string Clan, int ClanId,
 public readonly record struct HeroRow(string Name, int ClassId, string Clan, int ClanCrest, string Ally, int AllyCrest, int Count);
 
 /// <summary>The arena: a match watched or fought, the matches to watch, results and heroes.</summary>
-public sealed class OlympiadState
+public sealed class OlympiadState : WindowState
 {
     /// <summary>0 none, 3 watches.</summary>
     public int Mode;
@@ -45,22 +45,10 @@ public sealed class OlympiadState
     public readonly List<OlyResultRow> Losers = [];
     public readonly List<HeroRow> Heroes = [];
 
-    public int Serial;
-    public event Action? Changed;
-    public event Action? Opened;
-
     /// <summary>Their gauges and buffs come in any order, so either makes the fighter known.</summary>
     internal OlyFighter Get(int objectId)
     {
         if (!Fighters.TryGetValue(objectId, out var fighter)) Fighters[objectId] = fighter = new OlyFighter { ObjectId = objectId };
         return fighter;
     }
-
-    internal void Raise()
-    {
-        Serial++;
-        Changed?.Invoke();
-    }
-
-    internal void RaiseOpened() => Opened?.Invoke();
 }

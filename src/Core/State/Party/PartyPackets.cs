@@ -12,9 +12,7 @@ public static class PartyPackets
     {
         s.Party.LeaderId = r.ReadD();
         s.Party.Distribution = r.ReadD();
-        var count = r.ReadD();
-        s.Party.Members.Clear();
-        r.ReadList(s.Party.Members, count, 0, ReadMember);
+        r.Refill(s.Party.Members, r.ReadD(), 0, ReadMember);
         s.Party.RaiseChanged();
     }
 

@@ -59,9 +59,7 @@ public static class PartyMatchPackets
     public static void Members(PacketReader r, GameSession s)
     {
         r.Skip(4);
-        var count = r.ReadD();
-        s.PartyMatch.Members.Clear();
-        r.ReadList(s.PartyMatch.Members, count, 0, r =>
+        r.Refill(s.PartyMatch.Members, r.ReadD(), 0, r =>
         {
             var member = ReadMember(r);
             r.Skip(4);
@@ -103,9 +101,7 @@ public static class PartyMatchPackets
     public static void WaitList(PacketReader r, GameSession s)
     {
         r.Skip(4);
-        var count = r.ReadD();
-        s.PartyMatch.Waiting.Clear();
-        r.ReadList(s.PartyMatch.Waiting, count, 0, r => new Waiter(r.ReadS(), r.ReadD(), r.ReadD()));
+        r.Refill(s.PartyMatch.Waiting, r.ReadD(), 0, r => new Waiter(r.ReadS(), r.ReadD(), r.ReadD()));
         s.PartyMatch.Raise();
     }
 }

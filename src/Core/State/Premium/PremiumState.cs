@@ -4,22 +4,11 @@ namespace Zq.State.Premium;
 /// <param name="Num">Its number on the server, with the character to whom it belongs.</param>
 public sealed record PremiumItem(int Num, int CharId, int ItemId, long Count, string Sender);
 
-public sealed class PremiumState
+public sealed class PremiumState : WindowState
 {
     /// <summary>Something waits to be collected from an NPC.</summary>
     public bool HasGift;
 
     public bool ListOpen;
     public readonly List<PremiumItem> Items = [];
-    public int Serial;
-    public event Action? Changed;
-    public event Action? Opened;
-
-    internal void Raise()
-    {
-        Serial++;
-        Changed?.Invoke();
-    }
-
-    internal void RaiseOpened() => Opened?.Invoke();
 }

@@ -1,7 +1,7 @@
 namespace Zq.State.Refine;
 
 /// <summary>Two windows: one gives an item an augmentation, the other takes it away for a fee.</summary>
-public sealed class RefineState
+public sealed class RefineState : WindowState
 {
     public bool MakeOpen;
 
@@ -45,10 +45,6 @@ public sealed class RefineState
 
     public DateTime CancelAt;
 
-    public int Serial;
-    public event Action? Changed;
-    public event Action? Opened;
-
     /// <summary>Empties the places of the first window; its last result stays readable.</summary>
     internal void ResetMake()
     {
@@ -63,12 +59,4 @@ public sealed class RefineState
         CancelObj = CancelItemId = Aug1 = Aug2 = 0;
         CancelPrice = 0;
     }
-
-    internal void Raise()
-    {
-        Serial++;
-        Changed?.Invoke();
-    }
-
-    internal void RaiseOpened() => Opened?.Invoke();
 }

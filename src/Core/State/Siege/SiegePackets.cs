@@ -55,9 +55,7 @@ public static class SiegePackets
     /// <summary>FE:0014  all castles: D count, then D id, S owning clan, D tax, D time of the siege</summary>
     public static void Castles(PacketReader r, GameSession s)
     {
-        var count = r.ReadD();
-        s.Siege.Castles.Clear();
-        r.ReadList(s.Siege.Castles, count, 0, r => new CastleRow(r.ReadD(), r.ReadS(), r.ReadD(), r.ReadD()));
+        r.Refill(s.Siege.Castles, r.ReadD(), 0, r => new CastleRow(r.ReadD(), r.ReadS(), r.ReadD(), r.ReadD()));
         s.Siege.CastlesOpen = true;
         s.Siege.Raise();
         s.Siege.RaiseOpened();
@@ -66,9 +64,7 @@ public static class SiegePackets
     /// <summary>FE:0015  all fortresses: D count, then D id, S owning clan, D in siege, D seconds owned</summary>
     public static void Forts(PacketReader r, GameSession s)
     {
-        var count = r.ReadD();
-        s.Siege.Forts.Clear();
-        r.ReadList(s.Siege.Forts, count, 0, r => new FortRow(r.ReadD(), r.ReadS(), r.ReadD() != 0, r.ReadD()));
+        r.Refill(s.Siege.Forts, r.ReadD(), 0, r => new FortRow(r.ReadD(), r.ReadS(), r.ReadD() != 0, r.ReadD()));
         s.Siege.FortsOpen = true;
         s.Siege.Raise();
         s.Siege.RaiseOpened();
@@ -91,9 +87,7 @@ public static class SiegePackets
 
     private static void Barracks(PacketReader r, GameSession s)
     {
-        var count = r.ReadD();
-        s.Siege.Barracks.Clear();
-        r.ReadList(s.Siege.Barracks, count, 4, r => r.ReadD());
+        r.Refill(s.Siege.Barracks, r.ReadD(), 4, r => r.ReadD());
         s.Siege.Raise();
     }
 
@@ -108,9 +102,7 @@ public static class SiegePackets
         (siege.ClanReq, siege.MercReq, siege.WarTime, siege.DomNow) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
         (siege.MyClanReg, siege.MyMercReg) = (r.ReadD() != 0, r.ReadD() != 0);
         r.Skip(4);
-        var count = r.ReadD();
-        siege.Territories.Clear();
-        r.ReadList(siege.Territories, count, 0, r =>
+        r.Refill(siege.Territories, r.ReadD(), 0, r =>
         {
             var (id, wards) = (r.ReadD(), r.ReadD());
             r.ReadList(wards, 0, r => r.Skip(4));

@@ -16,7 +16,7 @@ public readonly record struct FortRow(int Id, string Owner, bool InSiege, int Ow
 /// Sieges of castles and fortresses, and the war of the territories. Times are seconds since 1970. A view's window clears its
 /// flag when the player closes it.
 /// </summary>
-public sealed class SiegeState
+public sealed class SiegeState : WindowState
 {
     /// <summary>Castles 1 to 9 and fortresses 101 to 121. A territory has the id of its castle plus 80.</summary>
     public static readonly IReadOnlyDictionary<int, string> Names = new Dictionary<int, string>
@@ -87,16 +87,4 @@ public sealed class SiegeState
     /// <summary>The own character fights in a war of the territories, for this one.</summary>
     public bool DominionWar;
     public int MyTerritory;
-
-    public int Serial;
-    public event Action? Changed;
-    public event Action? Opened;
-
-    internal void Raise()
-    {
-        Serial++;
-        Changed?.Invoke();
-    }
-
-    internal void RaiseOpened() => Opened?.Invoke();
 }

@@ -7,7 +7,7 @@ namespace Zq.State.Skills;
 public readonly record struct LearnRow(int Id, int Level, int MaxLevel, int Sp, int Req);
 
 /// <summary>The skill trainer's window.</summary>
-public sealed class AcquireSkillState
+public sealed class AcquireSkillState : WindowState
 {
     public bool Open;
 
@@ -21,19 +21,4 @@ public sealed class AcquireSkillState
 
     /// <summary>The items that learning it takes.</summary>
     public readonly List<(int ItemId, long Count)> InfoReq = [];
-
-    public int Serial;
-
-    public event Action? Changed;
-
-    /// <summary>The window was closed before.</summary>
-    public event Action? Opened;
-
-    internal void Raise()
-    {
-        Serial++;
-        Changed?.Invoke();
-    }
-
-    internal void RaiseOpened() => Opened?.Invoke();
 }

@@ -3,7 +3,7 @@ using Zq.State.Items;
 namespace Zq.State.Trade;
 
 /// <summary>The lot under the hammer and the one after it.</summary>
-public sealed class AuctionState
+public sealed class AuctionState : WindowState
 {
     public bool Open;
 
@@ -26,16 +26,4 @@ public sealed class AuctionState
 
     /// <summary>When it begins, in seconds since 1970 UTC; 0 when that is not known.</summary>
     public int NextStart;
-
-    public int Serial;
-    public event Action? Changed;
-    public event Action? Opened;
-
-    internal void Raise()
-    {
-        Serial++;
-        Changed?.Invoke();
-    }
-
-    internal void RaiseOpened() => Opened?.Invoke();
 }

@@ -1,4 +1,5 @@
 using Zq.Net.Wire;
+using Zq.State.Items;
 
 namespace Zq.State.Trade;
 
@@ -22,7 +23,7 @@ public static class FreightPackets
         s.Freight.To = r.ReadD();
         s.Freight.Adena = r.ReadQ();
         s.Freight.Sendable.Clear();
-        r.ReadList(s.Freight.Sendable, r.ReadD(), 0, WarehousePackets.StoredItem);
+        r.ReadList(s.Freight.Sendable, r.ReadD(), 0, InventoryState.ReadStored);
         s.Freight.Open = true;
         s.Freight.Raise();
     }

@@ -3,7 +3,7 @@ using Zq.State.Items;
 namespace Zq.State.Trade;
 
 /// <summary>Sending items to another character of the account: first to whom, then what.</summary>
-public sealed class FreightState
+public sealed class FreightState : WindowState
 {
     /// <summary>The window writes it back when it is closed.</summary>
     public bool Open;
@@ -15,15 +15,4 @@ public sealed class FreightState
 
     public long Adena;
     public readonly List<InventoryItem> Sendable = [];
-    public int Serial;
-    public event Action? Changed;
-    public event Action? Opened;
-
-    internal void Raise()
-    {
-        Serial++;
-        Changed?.Invoke();
-    }
-
-    internal void RaiseOpened() => Opened?.Invoke();
 }

@@ -4,7 +4,7 @@ namespace Zq.State.Trade;
 public readonly record struct PreviewItem(int ItemId, int Type2, int BodyPart, long Price);
 
 /// <summary>A tailor who lets people try things on.</summary>
-public sealed class PreviewState
+public sealed class PreviewState : WindowState
 {
     public bool Open;
     public long Money;
@@ -13,16 +13,4 @@ public sealed class PreviewState
 
     /// <summary>The item id worn in each slot while trying on.</summary>
     public readonly int[] Worn = new int[20];
-
-    public int Serial;
-    public event Action? Changed;
-    public event Action? Opened;
-
-    internal void Raise()
-    {
-        Serial++;
-        Changed?.Invoke();
-    }
-
-    internal void RaiseOpened() => Opened?.Invoke();
 }

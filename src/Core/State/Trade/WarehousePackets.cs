@@ -16,15 +16,7 @@ public static class WarehousePackets
         s.Warehouse.Deposit = deposit;
         s.Warehouse.Kind = r.ReadH();
         s.Warehouse.Adena = r.ReadQ();
-        r.Refill(s.Warehouse.Items, r.ReadH(), 0, StoredItem);
+        r.Refill(s.Warehouse.Items, r.ReadH(), 0, InventoryState.ReadStored);
         s.Warehouse.RaiseOpened();
-    }
-
-    /// <summary>An item record and D, the object id once more.</summary>
-    internal static InventoryItem StoredItem(PacketReader r)
-    {
-        var item = InventoryState.Read(r);
-        r.Skip(4);
-        return item;
     }
 }

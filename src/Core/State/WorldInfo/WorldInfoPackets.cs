@@ -19,9 +19,7 @@ public static class WorldInfoPackets
     /// <summary>FE:0047  where they are: D count, then D item id, D 1 = held, D x, D y, D z</summary>
     public static void CursedLocation(PacketReader r, GameSession s)
     {
-        var count = r.ReadD();
-        s.WorldInfo.Cursed.Clear();
-        r.ReadList(s.WorldInfo.Cursed, count, 0, r =>
+        r.Refill(s.WorldInfo.Cursed, r.ReadD(), 0, r =>
         {
             var (id, held) = (r.ReadD(), r.ReadD() == 1);
             return new CursedInfo(id, r.ReadD(), r.ReadD(), r.ReadD(), held);
@@ -32,9 +30,7 @@ public static class WorldInfoPackets
     /// <summary>FE:0092  the territories: D count, then D id, S name, S owning clan, D count of wards, D ward, D start of the war</summary>
     public static void Dominion(PacketReader r, GameSession s)
     {
-        var count = r.ReadD();
-        s.WorldInfo.Dominions.Clear();
-        r.ReadList(s.WorldInfo.Dominions, count, 0, r =>
+        r.Refill(s.WorldInfo.Dominions, r.ReadD(), 0, r =>
         {
             var (id, name, owner, wards) = (r.ReadD(), r.ReadS(), r.ReadS(), r.ReadD());
             r.ReadList(wards, 0, r => r.Skip(4));
