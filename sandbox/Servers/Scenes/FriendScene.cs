@@ -22,16 +22,22 @@ public sealed class FriendScene
         on.Entering(Enter);
         on.Leaving(p => Tell(p.Me, online: false));
         on.Command("friend", (p, text) => BeInvited(p));
-        on.Command("friends", (p, text) => p.Send(Packet.Op(0x75).D(p.Me.Friends.Count).Each(p.Me.Friends, (w, f) => Friend(w, p.World, f)))); // as servers do that keep classes to themselves
+        on.Command("friends", (p, text) => List(p, withClasses: false));
         on.Offer(SceneTable.Townsfolk, "做个朋友吧", "friend");
     }
 
-    /// <summary>58  D count, friends with D class, D level</summary>
     private static void Enter(Player p)
     {
-        p.Send(Packet.Op(0x58).D(p.Me.Friends.Count).Each(p.Me.Friends, (w, f) => Friend(w, p.World, f).D(f.ClassId).D(f.Level)));
+        List(p, withClasses: true);
         Tell(p.Me, online: true);
     }
+
+    /// <summary>58  D count, friends with D class, D level; 75  the same without those, as some servers send it</summary>
+    private static void List(Player p, bool withClasses) => p.Send(Packet.Op(withClasses ? 0x58 : 0x75).D(p.Me.Friends.Count).Each(p.Me.Friends, (w, f) =>
+    {
+        Friend(w, p.World, f);
+        if (withClasses) w.D(f.ClassId).D(f.Level);
+    }));
 
     /// <summary>D char id, S name, D online, D object id while online</summary>
     private static PacketWriter Friend(PacketWriter w, World world, Character f)
