@@ -84,6 +84,7 @@ public sealed partial class MapPilotScreen : Component, IStart, IUpdate, IGuiPas
     {
         _cam = PilotScene.Camera();
         _cam.Near = 5;
+        RenderQuality.Apply(_cam);
         var sun = PilotScene.Sun(50, 150);
         sun.Color = new Color(1, 0.96f, 0.88f);
         _sky = SkyDome.Apply(TestSettings.ClientData, sun, _cam);

@@ -59,6 +59,7 @@ public sealed class Stage : IFrameStages, IDisposable
         Scene.Clear();
         _renderer.Dispose();
         _gui.Dispose();
+        _renderer.Dispose();
         Audio.Dispose();
         Device.Dispose();
         _window.Dispose();

@@ -36,6 +36,9 @@ public sealed class Camera : Component, ILiveItem
     /// <summary>Null draws to the window.</summary>
     public RenderTexture? Target { get; set; }
 
+    /// <summary>The window's edges may be smoothed while this camera draws to it; <see cref="SceneRenderer.Samples"/> says how much.</summary>
+    public bool AllowSmoothing { get; set; } = true;
+
     /// <summary>The part of the target that is drawn (and cleared), from 0 to 1, y from the bottom.</summary>
     public Rect Viewport { get; set; } = new(0, 0, 1, 1);
 

@@ -9,6 +9,8 @@ namespace Zq.Engine.Graphics;
 /// </summary>
 internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
 {
+    private static readonly int SceneSize = Marshal.SizeOf<SceneConstants>();
+
     private readonly SurfacePrograms _programs = new(device);
     private readonly StandInTextures _standIns = new();
     private readonly StreamBuffer _instanceStream = new(device, 1 << 20), _uniformStream = new(device, 1 << 20);
@@ -28,6 +30,7 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
     public void Run(DrawList list, in SceneConstants constants)
     {
         _instanceCount = _uniformCount = _callCount = 0;
+        MemoryMarshal.Cast<Vector4, SceneConstants>(Uniforms(SceneSize / 16))[0] = constants;
         foreach (var i in list.Order) Plan(list, ref list[i]);
         if (_callCount == 0) return;
 
@@ -35,9 +38,9 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
         for (var i = 0; i < _callCount; i++) longest = Math.Max(longest, _calls[i].Program.BlockSize);
         Uniforms(longest / 16);   // shaders may look behind the last draw's values
         var instances = _instanceStream.Write<InstanceData>(_instances.AsSpan(0, _instanceCount), 16);
-        var scene = _uniformStream.Write(MemoryMarshal.CreateReadOnlySpan(in constants, 1), device.UniformAlignment);
-        device.BindUniforms(SurfaceProgram.SceneSlot, _uniformStream.Buffer, scene, Marshal.SizeOf<SceneConstants>());
+        // In one piece: the stream begins anew when it is full, and what was written before is gone then.
         var uniforms = _uniformStream.Write<Vector4>(_uniforms.AsSpan(0, _uniformCount), device.UniformAlignment);
+        device.BindUniforms(SurfaceProgram.SceneSlot, _uniformStream.Buffer, uniforms, SceneSize);
         for (var i = 0; i < _callCount; i++) Draw(ref _calls[i], uniforms, instances);
         Array.Clear(_calls, 0, _callCount);
     }

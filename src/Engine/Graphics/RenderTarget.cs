@@ -4,31 +4,30 @@ using Zq.Engine.App;
 namespace Zq.Engine.Graphics;
 
 /// <summary>
-/// Draws into a texture, with depth and, when wished, several samples a pixel. After drawing call
-/// <see cref="Resolve"/>; until then a smoothed picture isn't in the texture.
+/// Draws into a texture, with depth and, when wished, several samples a pixel; or for the window, with several
+/// samples. After drawing call <see cref="Resolve"/>; until then a smoothed picture isn't where it belongs.
 /// </summary>
 internal sealed unsafe class RenderTarget : IDisposable
 {
     private readonly GraphicsDevice _device;
-    private readonly uint _resolved, _color, _depth;
+    private readonly uint _resolved, _color, _depth;   // the window's own picture is framebuffer 0
 
     /// <param name="depth">False for post effects, which need none.</param>
     public RenderTarget(GraphicsDevice device, Texture texture, int samples = 1, bool depth = true)
     {
-        (_device, Texture, Width, Height) = (device, texture, texture.Width, texture.Height);
-        samples = Math.Clamp(samples, 1, Math.Max(1, device.MostSamples));
+        (_device, Width, Height, Samples) = (device, texture.Width, texture.Height, Possible(device, samples));
         var gl = device.Gl;
         var picture = texture.OnCard(device);
         texture.IsTarget = true;
         Name = gl.GenFramebuffer();
         device.BindFramebuffer(Name);
-        if (samples > 1)
+        if (Samples > 1)
         {
-            _color = Renderbuffer(samples, InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0);
+            _color = Renderbuffer(InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0);
             _resolved = gl.GenFramebuffer();
         }
         else gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, picture.Name, 0);
-        if (depth) _depth = Renderbuffer(samples, InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment);
+        if (depth) _depth = Renderbuffer(InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment);
         Check();
         if (_resolved == 0) return;
         device.BindFramebuffer(_resolved);
@@ -36,15 +35,28 @@ internal sealed unsafe class RenderTarget : IDisposable
         Check();
     }
 
+    /// <summary>In place of the window, for a picture with more than one sample a pixel.</summary>
+    public RenderTarget(GraphicsDevice device, int width, int height, int samples)
+    {
+        (_device, Width, Height, Samples) = (device, width, height, Possible(device, samples));
+        Name = device.Gl.GenFramebuffer();
+        device.BindFramebuffer(Name);
+        _color = Renderbuffer(InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0);
+        _depth = Renderbuffer(InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment);
+        Check();
+    }
+
     public uint Name { get; private set; }
-    public Texture Texture { get; }
     public int Width { get; }
     public int Height { get; }
+    public int Samples { get; }
 
-    /// <summary>Brings the smoothed picture into the texture; costs nothing with one sample.</summary>
+    private static int Possible(GraphicsDevice device, int samples) => Math.Clamp(samples, 1, Math.Max(1, device.MostSamples));
+
+    /// <summary>Brings the smoothed picture into the texture or the window; costs nothing with one sample.</summary>
     public void Resolve()
     {
-        if (_resolved == 0) return;
+        if (_color == 0) return;
         var gl = _device.Gl;
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Name);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, _resolved);
@@ -52,12 +64,12 @@ internal sealed unsafe class RenderTarget : IDisposable
         _device.ForgetFramebuffer();
     }
 
-    private uint Renderbuffer(int samples, InternalFormat format, FramebufferAttachment at)
+    private uint Renderbuffer(InternalFormat format, FramebufferAttachment at)
     {
         var gl = _device.Gl;
         var name = gl.GenRenderbuffer();
         gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, name);
-        if (samples > 1) gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)samples, format, (uint)Width, (uint)Height);
+        if (Samples > 1) gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)Samples, format, (uint)Width, (uint)Height);
         else gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, format, (uint)Width, (uint)Height);
         gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, at, RenderbufferTarget.Renderbuffer, name);
         return name;

@@ -17,11 +17,18 @@ public sealed class SceneRenderer : IDisposable
     private readonly List<Renderer> _below = [];
     private readonly Mesh _wholeView = new("whole view", [new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)], null, null, [0, 1, 2]);
 
+    private RenderTarget? _smoothWindow;
+
     public SceneRenderer(GraphicsDevice device, Scene scene)
     {
         (_device, _scene, _runner) = (device, scene, new DrawRunner(device));
         scene.Output = this;
     }
+
+    public GraphicsDevice Device => _device;
+
+    /// <summary>Samples a pixel of the window: above 1 smooths edges, unless one of its cameras forbids it. Takes effect with the next frame.</summary>
+    public int Samples { get; set; } = 1;
 
     /// <summary>Cameras with a target first, so that others can show their pictures in the same frame.</summary>
     public void DrawCameras()
@@ -33,7 +40,27 @@ public sealed class SceneRenderer : IDisposable
             while (at > 0 && Later(_cameras[at - 1], camera)) at--;
             _cameras.Insert(at, camera);
         }
+        SmoothWindow();
         foreach (var camera in _cameras) Draw(camera);
+        if (_smoothWindow == null) return;
+        _smoothWindow.Resolve();
+        _device.SetTarget(null, _smoothWindow.Width, _smoothWindow.Height);
+    }
+
+    /// <summary>Makes or drops the place where the window's picture is drawn with several samples.</summary>
+    private void SmoothWindow()
+    {
+        int width = (int)Camera.WindowSize.X, height = (int)Camera.WindowSize.Y, cameras = 0, smooth = 0;
+        foreach (var camera in _cameras)
+        {
+            if (camera.Target != null) continue;
+            cameras++;
+            if (camera.AllowSmoothing) smooth++;
+        }
+        var samples = smooth > 0 && smooth == cameras ? Math.Min(Samples, _device.MostSamples) : 1;
+        if (_smoothWindow is { } old && (old.Width, old.Height, old.Samples) == (width, height, samples)) return;
+        _smoothWindow?.Dispose();
+        _smoothWindow = samples > 1 ? new RenderTarget(_device, width, height, samples) : null;
     }
 
     private static bool Later(Camera a, Camera b) => (a.Target == null, a.Depth).CompareTo((b.Target == null, b.Depth)) > 0;
@@ -69,7 +96,7 @@ public sealed class SceneRenderer : IDisposable
 
     private RenderTarget? TargetOf(RenderTexture? texture)
     {
-        if (texture is not { Exists: true }) return null;
+        if (texture is not { Exists: true }) return _smoothWindow;
         return texture.Card ??= new RenderTarget(_device, texture.Texture, texture.Samples);
     }
 
@@ -104,6 +131,7 @@ public sealed class SceneRenderer : IDisposable
     public void Dispose()
     {
         _scene.Output = null;
+        _smoothWindow?.Dispose();
         _runner.Dispose();
         _wholeView.Dispose();
     }

@@ -37,7 +37,7 @@ public sealed class Scene
     public Colliders Colliders { get; } = new();
 
     /// <summary>Null where nothing is drawn.</summary>
-    internal SceneRenderer? Output { get; set; }
+    public SceneRenderer? Output { get; internal set; }
 
     internal LiveList<Renderer> Renderers { get; } = new();
     internal LiveList<Camera> Cameras { get; } = new();
