@@ -16,8 +16,10 @@ public static class RenderQuality
     public static void Apply(Camera? camera)
     {
         var output = Scene.Current.Output;
+        var card = output is { Device.Software: false };
         if (output != null) output.Samples = Samples;
-        if (camera != null) camera.AllowSmoothing = true;
-        Log.Info($"[画质] 等级 {DisplayTiers.Current.Name}，蒙皮骨头 {Joints}，GPU 蒙皮 {output is { Device.Software: false }}，{output?.Device.Name ?? "没有画面"}");
+        // A processor that stands in for a graphics card takes two to three times as long for such a frame.
+        if (camera != null) camera.AllowSmoothing = card;
+        Log.Info($"[画质] 等级 {DisplayTiers.Current.Name}，蒙皮骨头 {Joints}，GPU 蒙皮 {card}，{output?.Device.Name ?? "没有画面"}");
     }
 }

@@ -243,4 +243,33 @@ public sealed class SceneRendererTests : IDisposable
     }
 
     private int Buffers() => Enumerable.Range(1, 2000).Count(name => _screen.Device.Gl.IsBuffer((uint)name));
+
+    /// <summary>Colours along a slanted edge: two without smoothing, more with it.</summary>
+    [Fact]
+    public void Several_samples_smooth_the_window_unless_a_camera_forbids_them()
+    {
+        Show(Paint(Color.White), new Vector3(0, 0, 100), 30).Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, 0.3f);
+        foreach (var (samples, allowed, smooth) in new[] { (1, true, false), (4, true, true), (4, false, false), (4, true, true), (1, true, false) })
+        {
+            (_renderer.Samples, _camera.AllowSmoothing) = (samples, allowed);
+            var picture = Draw($"edge {samples} {allowed}");
+            var colors = Enumerable.Range(0, Size * Size).Select(i => At(picture, i % Size, i / Size)).Distinct().Count();
+            Assert.Equal(smooth, colors > 2);
+        }
+    }
+
+    /// <summary>The card's memory for one frame's values is used up every few frames.</summary>
+    [Fact]
+    public void Every_frame_shows_the_same_picture()
+    {
+        var air = _scene.Atmosphere;
+        (air.Fog, air.FogColor, air.FogStart, air.FogEnd) = (true, new Color(0, 0, 1), 0, 400);
+        for (var i = 0; i < 1500; i++) Show(Paint(new Color(i / 1500f, 1, 0)), new Vector3(i % 50 * 2 - 49, i / 50 * 2 - 29, 200), 0.9f);
+        var first = Draw("first frame");
+        for (var frame = 0; frame < 60; frame++)
+        {
+            Show(Paint(Color.White), new Vector3(-49, -29, 201), 0.5f);   // hidden behind the first, so that no frame's values lie like the last one's
+            Assert.Equal(first, Draw("later frame"));
+        }
+    }
 }
