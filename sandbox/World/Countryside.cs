@@ -40,7 +40,7 @@ public static class Countryside
         s.PutAt("Boat", root + new Vector2(-560, -110), SeaLevel - 9, 0.1f, Vector3.One);
         s.PutAt("Boat", root + new Vector2(-760, 130), SeaLevel - 9, -0.2f, Vector3.One);
         s.Build("Cottage", root + new Vector2(190, -330), 2.6f, 220, 180);
-        s.Build("Barn", root + new Vector2(330, 390), -2.7f, 380, 260);
+        s.Build("Barn", root + new Vector2(610, 430), -2.7f, 380, 260);
         s.Set("NetRack", root + new Vector2(60, -190), 1.2f, 60);
         s.Set("NetRack", root + new Vector2(20, 170), 2.0f, 60);
         s.Set("Boat", root + new Vector2(-20, -420), 2.7f, 90);
@@ -79,7 +79,7 @@ public static class Countryside
         var axle = Windmill + new Vector2(MathF.Cos(yaw), MathF.Sin(yaw)) * 150;
         s.PutAt("WindmillSails", axle, s.Land.At(Windmill) + 347, yaw, Vector3.One);
         s.Build("Barn", Windmill + new Vector2(560, 250), 2.6f, 380, 260);
-        s.Build("House7", Windmill + new Vector2(-420, 380), -0.5f, 280, 200);
+        s.Build("House7", Windmill + new Vector2(170, 590), -2f, 280, 200);
         s.Set("Haystack", Windmill + new Vector2(300, 300), 0, 80);
         s.Set("Cart", Windmill + new Vector2(210, 140), 0.8f, 70);
 
@@ -177,21 +177,20 @@ public static class Countryside
                 break;
             }
         }
-        Vector2 hut = new(22350, 2950);
-        s.Build("Cottage", hut, -0.9f, 220, 180);
+        Vector2 hut = new(21720, 2980);
+        s.Build("Cottage", hut, -0.8f, 220, 180);
         s.Set("Woodpile", hut + new Vector2(-170, 40), 0.2f, 50);
         s.PutAt("Boat", Lake + new Vector2(-1500, 700), SeaLevel + LakeLevel - 9, 0.7f, Vector3.One);
     }
 
     private static void AutumnHamlet(Scenery s)
     {
-        string[] houses = ["House7", "Cottage", "House4", "House1", "Barn", "House5", "House2"];
-        for (int i = 0; i < houses.Length; i++)
+        // In a ring that leaves the three roads free.
+        foreach (var (house, a) in new[] { ("House7", 0.76f), ("Cottage", 1.29f), ("House4", 2.32f), ("House1", 2.92f), ("House2", 3.52f), ("Barn", 4.66f), ("House5", 5.32f), ("House3", 5.9f) })
         {
-            float a = 0.35f + i * MathF.Tau / houses.Length;
-            var at = Hamlet + new Vector2(MathF.Cos(a), MathF.Sin(a)) * (470 + 40 * (i % 2));
-            var style = Models.Houses.Styles.First(h => h.Name == houses[i]);
-            s.Build(houses[i], at, Towards(at, Hamlet), style.Width, style.Depth);
+            var at = Hamlet + new Vector2(MathF.Cos(a), MathF.Sin(a)) * 520;
+            var style = Models.Houses.Styles.First(h => h.Name == house);
+            s.Build(house, at, Towards(at, Hamlet), style.Width, style.Depth);
         }
         Ground.Stamp(s.Ground.Dirt, Hamlet, 240, 380, 0.9f);
         s.Set("Well", Hamlet + new Vector2(60, 90), 0.4f, 70);

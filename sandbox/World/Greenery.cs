@@ -18,7 +18,7 @@ public static class Greenery
     public static readonly Surface Cherry = Card("leaves_cherry", () => Twigs(0xDD93A6, 0xF8CFD3, 307));
     public static readonly Surface Pine = Card("leaves_pine", () => Needles(0x2F5238, 0x5E8449, 308));
     public static readonly Surface Grass = Card("grass", () => Blades(0x55752F, 0xA0AE50, 309, 0));
-    public static readonly Surface DryGrass = Card("grass_dry", () => Blades(0x7F8040, 0xBDB263, 310, 0));
+    public static readonly Surface DryGrass = Card("grass_dry", () => Blades(0x78823E, 0xB3B05E, 310, 0));
     public static readonly Surface Wheat = Card("wheat", () => Blades(0xA98A3C, 0xD9B863, 311, 1));
     public static readonly Surface Reeds = Card("reeds", () => Blades(0x5B7436, 0x9C9A4C, 312, 2));
     public static readonly Surface Ferns = Card("ferns", Fronds);

@@ -11,7 +11,7 @@ public static class GroundTextures
     /// <summary>Server units that one copy of the texture covers.</summary>
     public static float Covers(Cover cover) => cover switch
     {
-        Cover.Rock => 640,
+        Cover.Rock => 400,
         Cover.Cobble => 170,
         Cover.Field => 256,
         Cover.Snow or Cover.Sand => 512,

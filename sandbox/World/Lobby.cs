@@ -54,7 +54,7 @@ public static class Lobby
     private static readonly (int Race, Vector2 Eye, float Yaw, int Grade)[] _stages =
     [
         (0, new(150, 200), 3.93f, 1), (1, new(190, 3000), 1.57f, 2), (2, new(760, 7060), 0.78f, 3),
-        (3, Stones + new Vector2(-360, -150), 0.4f, 1), (4, new(900, -3330), -0.9f, 2), (5, new(-3330, 2310), 2.6f, 3),
+        (3, Stones + new Vector2(-360, -150), 0.4f, 1), (4, new(13000, -300), 0.17f, 2), (5, new(-3330, 2310), 2.6f, 3),
     ];
 
     private const float Reach = 2600;

@@ -99,7 +99,7 @@ public static class Wilds
             float z = s.Land.At(at) - SeaLevel;
             if (s.Land.Dry(at) < 44 || z > 2300 || s.Land.Normal(at).Y < 0.86f || !s.Ground.Free(at, 38)) continue;
             float bloom = Cloud(at.X / 420, at.Y / 420, 2, seed: 632), pick = Hash(id, 1, 633);
-            bool dry = Cloud(at.X / 700, at.Y / 700, 3, seed: 81) > 0.56f || Biome.Autumn(at) > 0.5f;
+            bool dry = Cloud(at.X / 700, at.Y / 700, 3, seed: 81) > 0.6f || Biome.Autumn(at) > 0.5f;
             string model = bloom > 0.6f && pick < 0.6f ? (int)(Cloud(at.X / 900, at.Y / 900, 1, seed: 634) * 2.99f) switch { 0 => "Flower_blue", 1 => "Flower_red", _ => "Flower_white" }
                 : dry ? "Grass_dry" : pick < 0.75f ? "Grass_green" : "Grass_tall";
             s.Put(model, at, pick * 40, 0.85f + 0.4f * Hash(id, 2, 633), 0, 1);
