@@ -143,7 +143,6 @@ public static class Landmarks
         var m = new Model("StoneBridge");
         const float Half = Geography.BridgeHalf + 30, Deck = Geography.BridgeDeck, Side = 92;
         const int Steps = 42;
-        float Top(float x) => Deck + 2;
         float Under(float x)
         {
             float bay = (x / Half + 1) * 1.5f, t = (bay - MathF.Floor(bay)) * 2 - 1;
@@ -153,8 +152,8 @@ public static class Landmarks
         for (int i = 0; i < Steps; i++)
         {
             float x0 = -Half + i * 2 * Half / Steps, x1 = x0 + 2 * Half / Steps, u0 = Under(x0 + 0.01f), u1 = Under(x1 - 0.01f);
-            m.Quad(Surfaces.Stone, new(x0, u0, -Side), new(x1, u1, -Side), new(x1, Top(x1), -Side), new(x0, Top(x0), -Side));
-            m.Quad(Surfaces.Stone, new(x1, u1, Side), new(x0, u0, Side), new(x0, Top(x0), Side), new(x1, Top(x1), Side));
+            m.Quad(Surfaces.Stone, new(x0, u0, -Side), new(x1, u1, -Side), new(x1, Deck + 2, -Side), new(x0, Deck + 2, -Side));
+            m.Quad(Surfaces.Stone, new(x1, u1, Side), new(x0, u0, Side), new(x0, Deck + 2, Side), new(x1, Deck + 2, Side));
             m.Quad(Surfaces.Stone, new(x0, u0, Side), new(x1, u1, Side), new(x1, u1, -Side), new(x0, u0, -Side));
         }
         m.Quad(Surfaces.Stone, new(-Half, Deck + 2, -Side), new(Half, Deck + 2, -Side), new(Half, Deck + 2, Side), new(-Half, Deck + 2, Side));
@@ -290,15 +289,9 @@ public static class Landmarks
             m.Quad(Surfaces.Marble, new(x0, y0, 42), new(x1, y1, 42), new(x1, y1, -42), new(x0, y0, -42));
         }
         m.Block(Surfaces.Marble, 0, 224, 0, 190, 8, 96, Model.Sides.None);
-        Roofed(m, 232);
+        m.Block(Surfaces.Cream, 0, 232, 0, 184, 48, 74);
+        Houses.Roof(m, Surfaces.RedRoof, Surfaces.Cream, 184, 74, 280, 66, 14);
         return m;
-    }
-
-    private static void Roofed(Model m, float y)
-    {
-        m.Block(Surfaces.Cream, 0, y, 0, 184, 48, 74);
-        m.At = Matrix4x4.Identity;
-        Houses.Roof(m, Surfaces.RedRoof, Surfaces.Cream, 184, 74, y + 48, 66, 14);
     }
 
     /// <summary>Water over a rock sill, 620 high; stands in the pool and looks along Z.</summary>
