@@ -20,7 +20,6 @@ public sealed class WidgetPage : Component, IGuiPass
     private static readonly WindowFrame Pages = new("部件.页面", "布告栏", 292, 412, Spots.At(900, 12));
 
     private static readonly Column[] Members = [new("名称", 6, 96), new("等级", 108, 36), new("职业", 150, 60), new("贡献", 206, 60, Right: true)];
-    private static readonly string[] Units = ["血盟本队", "第1近卫队", "第2近卫队", "学院"];
 
     private const string Page = """
         <html><body><center><font color="LEVEL">冒险者布告栏</font></center><br1><hr>
@@ -43,8 +42,8 @@ public sealed class WidgetPage : Component, IGuiPass
     private string[] _icons = [];
     private Texture? _background;
     private Rect _rect, _askRect;
-    private bool _controls = true, _shop = true, _lists = true, _pages = true, _unitsOpen, _ticked = true, _asking = true;
-    private int _tab, _unit, _row, _top, _chosen = 2, _picked = 4;
+    private bool _controls = true, _shop = true, _lists = true, _pages = true, _ticked = true, _asking = true;
+    private int _tab, _row, _top, _chosen = 2, _picked = 4;
     private string _name = "晨星", _count = "1200", _note = "多行文字框\n第二行", _said = "";
     private Arm<int> _delete = new(4);
 
@@ -164,7 +163,6 @@ public sealed class WidgetPage : Component, IGuiPass
         ZqGui.Gauge(c.At(140, 236, 70, 12), "Exp", 30, 100);
         ZqGui.Gauge(c.At(216, 236, 64, 5), "CP", 80, 100);
         if (_said != "") Kit.Note(c.At(4, 270, c.W - 8, 14), _said);
-        Kit.Choice(c.At(4, 252, 130, 18), ref _unitsOpen, ref _unit, Units);
     }
 
     private void DrawShop()

@@ -221,7 +221,7 @@ internal sealed class TextEditor(ITextInput input)
     {
         var scroll = _view.Scroll;
         _view.Scroll = default;
-        _view.Set(rect, box.Password ? Dots(box.Text.Length) : box.Text, style, box.Lines);
+        _view.Set(rect, box.Password ? Stars(box.Text.Length) : box.Text, style, box.Lines);
         _view.PaintText();
         _view.Scroll = scroll;
     }
@@ -243,10 +243,10 @@ internal sealed class TextEditor(ITextInput input)
         return box.Text;
     }
 
-    /// <summary>The text as it is drawn: dots for a password, else with the composition at the caret. Made anew only when something changed.</summary>
+    /// <summary>The text as it is drawn: stars for a password, else with the composition at the caret. Made anew only when something changed.</summary>
     private string Shown(in Box box)
     {
-        if (box.Password) return Dots(box.Text.Length);
+        if (box.Password) return Stars(box.Text.Length);
         if (_composition == "" || !box.ShowsComposition) return box.Text;
         if (_shownCaret != _cursor.Caret || !ReferenceEquals(_shownComposition, _composition) || _shownText != box.Text)
         {
@@ -256,12 +256,12 @@ internal sealed class TextEditor(ITextInput input)
         return _shown;
     }
 
-    private static readonly List<string> DotTexts = [""];
+    private static readonly List<string> StarTexts = [""];
 
-    private static string Dots(int count)
+    private static string Stars(int count)
     {
-        while (DotTexts.Count <= count) DotTexts.Add(new string('•', DotTexts.Count));
-        return DotTexts[count];
+        while (StarTexts.Count <= count) StarTexts.Add(new string('*', StarTexts.Count));
+        return StarTexts[count];
     }
 
     // ---- on-screen keyboard ----

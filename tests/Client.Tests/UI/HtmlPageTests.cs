@@ -132,6 +132,29 @@ public class HtmlPageTests
     }
 
     [Fact]
+    public void EveryEntryOfALongListCanBeChosen()
+    {
+        var said = "";
+        var page = new ZqHtmlPage { OnAction = a => said = a };
+        page.Load($"<edit var=e><br1><combobox var=c list=\"{string.Join(';', Enumerable.Range(1, 90).Select(i => "n" + i))}\"><button value=go action=\"$c $\">");
+        using var s = new Screen(() => page.Draw(new Rect(100, 400, 300, 200)));
+        s.Click(110, 428);
+        s.Gui.Move(110, 300);
+        s.Gui.Wheel(500);
+        s.Gui.Frame();
+        s.Gui.Click("n90");
+        s.Gui.Click("go");
+        Assert.Equal("n90 $", said);
+
+        s.Click(110, 428);
+        Assert.True(page.ComboOpen);
+        s.Gui.Press(190, 409);              // the text box takes the press; the list closes all the same
+        s.Gui.Frame();
+        Assert.True(TextBox.IsActive("页.e"));
+        Assert.False(page.ComboOpen);
+    }
+
+    [Fact]
     public void FormsScrollingAndActions()
     {
         var actions = new List<string>();

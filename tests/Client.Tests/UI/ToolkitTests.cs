@@ -47,6 +47,34 @@ public class ToolkitTests
     }
 
     [Fact]
+    public void ASecondTapUsesAnItemAndTheThirdSelectsAgain()
+    {
+        var log = "";
+        var rule = new TapRule();
+        using var s = new Screen(() =>
+        {
+            foreach (var id in (int[])[1, 2])
+                if (Kit.Icon(new Rect(40 * id, 0, 34, 34), null).TappedOrDoubled) log += $"{rule.Press(id)}{id} ";
+        });
+        void Tap(int id, float wait)
+        {
+            s.Gui.Frame(wait);
+            s.Click(40 * id + 10, 10);
+        }
+        Tap(1, 1);
+        Tap(1, 1);
+        Tap(1, 1);
+        Tap(2, 1);
+        Tap(2, 4);
+        Assert.Equal("Select1 Use1 Select1 Select2 Select2 ", log);
+        log = "";
+        Tap(1, 1);
+        Tap(1, 0.1f);
+        Tap(1, 1);
+        Assert.Equal("Select1 Use1 Select1 ", log);
+    }
+
+    [Fact]
     public void TheFirstControlThatMatchesKeepsTheClick()
     {
         var log = "";
@@ -72,6 +100,8 @@ public class ToolkitTests
         using var s = new Screen(() =>
         {
             if (ZqGui.Button(new Rect(90, 200, 200, 20), "底")) log += "ground ";
+            using (ZqGui.Layer("HUD"))
+                if (ZqGui.Button(new Rect(90, 230, 200, 20), "血")) log += "hud ";
             using (var w = frame.Draw(ref open, ref rect))
                 if (w.Shown)
                 {
@@ -86,8 +116,11 @@ public class ToolkitTests
         log = "";
         s.Click(95, 210);
         Assert.Equal("ground ", log);
-        s.Click(150, 210);                       // the window lies over that end of the button
-        Assert.Equal("ground ", log);
+        s.Click(95, 240);
+        Assert.Equal("ground hud ", log);
+        s.Click(150, 210);                       // the window lies over that end of the buttons
+        s.Click(150, 240);
+        Assert.Equal("ground hud ", log);
 
         s.Gui.Move(130, 160);
         s.Gui.Frame();

@@ -167,7 +167,7 @@ public class TextEditTests
         using var box = new Box("密码12", TextEdit.Kind.Password);
         box.At(0).Keys(Modifiers.Control, Key.A, Key.C);
         Assert.Equal("", box.Gui.Clipboard);
-        Assert.True(box.Gui.Shows("••••"));
+        Assert.True(box.Gui.Shows("****"));
         Assert.False(box.Gui.Shows("密码12"));
     }
 

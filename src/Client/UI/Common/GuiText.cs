@@ -5,7 +5,8 @@ namespace Zq.UI.Common;
 /// <summary>
 /// A text to draw. Takes a string, or an interpolated one that is put together in a rented buffer: a text that
 /// was drawn before is found again by its characters, so a label repainted every frame makes no garbage.
-/// Write <c>Label(r, $"等级 {level}")</c>, not <c>"等级 " + level</c>.
+/// Write <c>Label(r, $"等级 {level}")</c>, not <c>"等级 " + level</c>; and in a <c>? :</c>, where the compiler would make
+/// a string of it, <c>Texts.Of($"...")</c>.
 /// </summary>
 [InterpolatedStringHandler]
 public ref struct GuiText

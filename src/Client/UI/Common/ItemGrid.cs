@@ -33,13 +33,16 @@ public ref struct ItemGrid<T>(Rect area, IReadOnlyList<T> list, int firstRow, in
 public readonly struct Cell(Rect r, Texture? icon)
 {
     public Rect R => r;
-    public bool Tapped => ZqGui.Hit(ZqGui.Scr(r));
+    public bool Tapped => Kit.Tapped(r);
 
-    /// <summary>Also true at once for the second press of a double click.</summary>
-    public bool TappedOrDoubled => ZqGui.Hit(ZqGui.Scr(r), allowDouble: true);
+    /// <summary>Also true at once for the second press of a double click, whose release is then no tap of its own.</summary>
+    public bool TappedOrDoubled => ZqGui.Hit(ZqGui.Scr(r), allowDouble: true) && Gui.Event is not { RawKind: GuiEventKind.MouseUp, ClickCount: > 1 };
 
     /// <summary>Time to put its tooltip together: <c>if (cell.Asked) cell.Tip(title, $"数量 {count:N0}")</c></summary>
     public bool Asked => ZqGui.TipWanted(r);
+
+    /// <summary>Also after a first tap, which a finger has no other way to ask with: <see cref="TapRule.Fresh"/>.</summary>
+    public bool AskedOr(bool fresh) => Asked || fresh && ZqGui.TipFree;
 
     /// <summary>Empty lines are left out.</summary>
     public void Tip(GuiText title, GuiText a = default, GuiText b = default, GuiText c = default, GuiText d = default) =>

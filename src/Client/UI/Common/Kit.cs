@@ -9,6 +9,9 @@ public enum Answer { None, Yes, No }
 /// <summary>What the windows are put together from, on top of the widgets of <see cref="ZqGui"/>.</summary>
 public static partial class Kit
 {
+    /// <summary>A click on a part of a window that is no control of its own.</summary>
+    public static bool Tapped(Rect r) => ZqGui.Hit(ZqGui.Scr(r));
+
     /// <summary>The sunken ground of lists and information boxes.</summary>
     public static void Group(Rect r) => ZqGui.Nine(r, "GroupBox.GroupBox_DF", 3);
 
@@ -36,7 +39,7 @@ public static partial class Kit
             if (on) ZqGui.LabelCenter(box, "✓", ZqGui.TextGold);
         }
         ZqGui.Label(new Rect(r.X + 18, r.Y, r.W - 18, r.H), text);
-        if (!ZqGui.Hit(ZqGui.Scr(r))) return false;
+        if (!Tapped(r)) return false;
         on = !on;
         return true;
     }
@@ -79,51 +82,6 @@ public static partial class Kit
         if (ZqGui.Button(r.At(24, 56, 84, 24), yes)) return Answer.Yes;
         return ZqGui.Button(r.At(w - 108, 56, 84, 24), no) ? Answer.No : Answer.None;
     }
-
-    /// <summary>
-    /// A list that drops from a box when that is tapped. <paramref name="open"/> is a field of the window; true when an
-    /// entry was chosen. Call it after everything that the list may cover.
-    /// </summary>
-    public static bool Choice(Rect r, ref bool open, ref int chosen, IReadOnlyList<string> entries)
-    {
-        ZqGui.Inset(r);
-        ZqGui.Label(r.At(6, 0, r.W - 24, r.H), chosen >= 0 && chosen < entries.Count ? entries[chosen] : "", ZqGui.TextWhite);
-        ZqGui.LabelCenter(r.At(r.W - 16, 0, 14, r.H), "▼", ZqGui.TextGray);
-        if (ZqGui.Hit(ZqGui.Scr(r))) open = !open;
-        if (!open) return false;
-        var picked = DropList.Draw(entries, r, 18, entries, chosen);
-        if (picked == DropList.Outside) open = false;
-        if (picked < 0) return false;
-        open = false;
-        var changed = picked != chosen;
-        chosen = picked;
-        return changed;
-    }
-}
-
-/// <summary>The entries that hang from a box while it is open.</summary>
-public static class DropList
-{
-    public const int Nothing = -1, Outside = -2;
-
-    /// <summary>The chosen entry, <see cref="Outside"/> for a press beside list and box, else <see cref="Nothing"/>.</summary>
-    public static int Draw(object id, Rect box, float rowH, IReadOnlyList<string> entries, int current, float lowest = float.MaxValue)
-    {
-        var list = new Rect(box.X, box.Bottom, MathF.Max(box.W, 60), rowH * entries.Count + 2);
-        if (list.Bottom > MathF.Min(lowest, ZqGui.ScreenH)) list = list with { Y = box.Y - list.H };
-        using var _ = ZqGui.Layer(id, list);
-        ZqGui.Fill(list, new Color(0.04f, 0.04f, 0.035f, 0.97f));
-        ZqGui.Border(list, new Color(0.55f, 0.5f, 0.38f));
-        for (var i = 0; i < entries.Count; i++)
-        {
-            var row = new Rect(list.X + 1, list.Y + 1 + rowH * i, list.W - 2, rowH);
-            if (i == current) ZqGui.Fill(row, new Color(0.35f, 0.3f, 0.18f, 0.6f));
-            ZqGui.Label(row.At(4, 0, row.W - 6, rowH), entries[i], i == current ? ZqGui.TextGold : ZqGui.TextWhite);
-            if (ZqGui.Hit(ZqGui.Scr(row))) return i;
-        }
-        var beside = Gui.Event is { Kind: GuiEventKind.MouseDown } && !Gui.PointerIn(ZqGui.Scr(list)) && !Gui.PointerIn(ZqGui.Scr(box));
-        return beside ? Outside : Nothing;
-    }
 }
 
 /// <summary>What the first of two presses has armed, and until when. Another key, or time, disarms it.</summary>
@@ -161,8 +119,10 @@ public struct TapRule()
 
     public int Selected { get; private set; }
 
-    /// <summary>Seconds since the selecting tap.</summary>
-    public readonly double Age => Time.RealNow - _at;
+    /// <summary>Selected a moment ago: its tooltip shows without the pointer.</summary>
+    public readonly bool Fresh(int id) => id == Selected && Age < 2.5;
+
+    private readonly double Age => Time.RealNow - _at;
 
     public Tap Press(int id)
     {

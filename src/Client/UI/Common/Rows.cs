@@ -11,7 +11,7 @@ public readonly struct Row(int index, Rect r, ScrollArea? scroll)
 
     public Rect At(float x, float y, float w, float h) => new(r.X + x, r.Y + y, w, h);
 
-    public bool Tapped => scroll is not { Dragged: true } && ZqGui.Hit(ZqGui.Scr(r));
+    public bool Tapped => scroll is not { Dragged: true } && Kit.Tapped(r);
 
     /// <summary>Marks the chosen line.</summary>
     public void Mark(bool chosen)

@@ -13,7 +13,7 @@ namespace Zq.UI.Common;
 /// </summary>
 public sealed class ScrollArea
 {
-    private float _dragY;
+    private float _dragY, _most, _share = 1;
     private int _press = -1;
 
     /// <summary>Units that a notch of the wheel scrolls.</summary>
@@ -26,11 +26,12 @@ public sealed class ScrollArea
     public bool Dragged { get; private set; }
 
     /// <summary>Scrolls by this pass's event and clips to the area; inside, the origin is the area's corner.</summary>
-    public ViewScope View(Rect area, float contentHeight)
+    /// <param name="track">Where the thumb runs, when that isn't the area's right edge.</param>
+    public ViewScope View(Rect area, float contentHeight, Rect? track = null)
     {
         Input(area, contentHeight);
-        Thumb(new Rect(area.Right - 8, area.Y, 8, area.H), contentHeight);
-        return new ViewScope(this, Gui.BeginGroup(ZqGui.Scr(area)), area);
+        Thumb(track ?? new Rect(area.Right - 8, area.Y, 8, area.H));
+        return new ViewScope(this, Gui.BeginGroup(ZqGui.Scr(area)), area, track == null && _most > 0 ? area.W - 10 : area.W);
     }
 
     public void Input(Rect area, float contentHeight)
@@ -59,32 +60,33 @@ public sealed class ScrollArea
             }
         }
         else if (e.RawKind == GuiEventKind.MouseUp) _press = -1;
-        Offset = Math.Clamp(Offset, 0, MathF.Max(0, contentHeight - area.H));
+        _most = MathF.Max(0, contentHeight - area.H);
+        _share = area.H / MathF.Max(1, contentHeight);
+        Offset = Math.Clamp(Offset, 0, _most);
     }
 
     /// <summary>Shows the place in the content; nothing when all of it is visible.</summary>
-    public void Thumb(Rect track, float contentHeight)
+    public void Thumb(Rect track)
     {
-        var most = contentHeight - track.H;
-        if (most <= 0) return;
-        var h = MathF.Max(16, track.H * Math.Clamp(track.H / contentHeight, 0.08f, 1));
+        if (_most <= 0) return;
+        var h = MathF.Max(16, track.H * Math.Clamp(_share, 0.08f, 1));
         ZqGui.Fill(track, new Color(0, 0, 0, 0.4f));
-        ZqGui.Fill(new Rect(track.X + 1, track.Y + Offset / most * (track.H - h), track.W - 2, h), new Color(0.6f, 0.55f, 0.42f, 0.9f));
+        ZqGui.Fill(new Rect(track.X + 1, track.Y + Offset / _most * (track.H - h), track.W - 2, h), new Color(0.6f, 0.55f, 0.42f, 0.9f));
     }
 
-    public readonly ref struct ViewScope(ScrollArea scroll, Gui.GroupScope group, Rect area) : IDisposable
+    public readonly ref struct ViewScope(ScrollArea scroll, Gui.GroupScope group, Rect area, float rowW) : IDisposable
     {
         private readonly Gui.GroupScope _group = group;
 
         /// <summary>A rectangle of the content where it now lies in the view.</summary>
         public Rect At(float x, float y, float w, float h) => new(x, y - scroll.Offset, w, h);
 
-        /// <summary>The rows that can be seen, without the width of the thumb.</summary>
+        /// <summary>The rows that can be seen, beside the thumb.</summary>
         public RowList Rows(float pitch, int count)
         {
             var first = Math.Max(0, (int)(scroll.Offset / pitch));
             var end = Math.Min(count, (int)MathF.Ceiling((scroll.Offset + area.H) / pitch));
-            return new RowList(new Rect(0, first * pitch - scroll.Offset, area.W - 10, pitch), first, Math.Max(first, end), scroll);
+            return new RowList(new Rect(0, first * pitch - scroll.Offset, rowW, pitch), first, Math.Max(first, end), scroll);
         }
 
         public void Dispose() => _group.Dispose();

@@ -11,7 +11,7 @@ public static class TextBox
 {
     private static readonly GuiStyle Left = ZqGui.Mk(Align.MiddleLeft, ZqGui.TextWhite, 0);
     private static readonly GuiStyle Right = ZqGui.Mk(Align.MiddleRight, ZqGui.TextWhite, 0);
-    private static readonly GuiStyle Area = new(ZqGui.Mk(Align.UpperLeft, ZqGui.TextWhite, 0)) { WordWrap = true };
+    private static readonly GuiStyle Area = ZqGui.Mk(Align.UpperLeft, ZqGui.TextWhite, 0);
 
     public static bool IsActive(string id) => TextEdit.Focus == id;
 
@@ -27,18 +27,19 @@ public static class TextBox
     public static string Draw(Rect r, string id, string? text, int maxLen, bool numeric = false, bool password = false)
     {
         var kind = (numeric ? TextEdit.Kind.Digits : 0) | (password ? TextEdit.Kind.Password : 0);
-        return Edit(r, new Rect(r.X + 4, r.Y + 1, r.W - 8, r.H - 2), id, text, maxLen, kind, numeric ? Right : Left);
+        return Edit(r, id, text, maxLen, kind, numeric ? Right : Left, margin: 1);
     }
 
     /// <summary>Several lines; Return begins a new one.</summary>
     public static string DrawArea(Rect r, string id, string? text, int maxLen) =>
-        Edit(r, new Rect(r.X + 4, r.Y + 2, r.W - 8, r.H - 4), id, text, maxLen, TextEdit.Kind.Lines, Area);
+        Edit(r, id, text, maxLen, TextEdit.Kind.Lines, Area, margin: 2);
 
-    private static string Edit(Rect r, Rect inner, string id, string? text, int maxLen, TextEdit.Kind kind, GuiStyle style)
+    private static string Edit(Rect r, string id, string? text, int maxLen, TextEdit.Kind kind, GuiStyle style, float margin)
     {
         ZqGui.Fill(r, new Color(0.02f, 0.02f, 0.02f, 0.9f));
         ZqGui.Border(r, IsActive(id) ? new Color(0.95f, 0.75f, 0.35f) : new Color(0.40f, 0.38f, 0.33f));
         style.FontSize = ZqGui.Px(11);
+        style.Padding = new Padding(4 * ZqGui.S, margin * ZqGui.S, 4 * ZqGui.S, margin * ZqGui.S);
 
         // The editor knows no layers: a press on something that lies over the box is not for it.
         var e = Gui.Event;
@@ -46,7 +47,7 @@ public static class TextBox
         var covered = before is GuiEventKind.MouseDown or GuiEventKind.ScrollWheel && Gui.PointerIn(ZqGui.Scr(r)) && !ZqGui.Over(ZqGui.Scr(r));
         if (covered) e!.Kind = GuiEventKind.Ignore;
         var wasActive = IsActive(id);
-        var edited = TextEdit.Draw(id, ZqGui.Scr(inner), text ?? "", maxLen, kind, style, out var submitted);
+        var edited = TextEdit.Draw(id, ZqGui.Scr(r), text ?? "", maxLen, kind, style, out var submitted);
         if (covered) e!.Kind = before;
 
         if (wasActive && (submitted || e is { Kind: GuiEventKind.KeyDown, Key: Key.Escape }))

@@ -10,14 +10,14 @@ namespace Zq.UI.Common;
 /// </summary>
 public static class WindowDrag
 {
-    private static readonly Dictionary<string, Vector2> Offset = [];
+    private static readonly Dictionary<string, Vector2> _offset = [];
     private static string? _dragging;
     private static Vector2 _grab, _last;
 
     /// <summary>The rectangle moved by what the player dragged; enough of it stays on the screen to take hold of.</summary>
     public static Rect Place(string id, Rect r, float titleH)
     {
-        var off = Offset.GetValueOrDefault(id);
+        var off = _offset.GetValueOrDefault(id);
         var keep = MathF.Min(r.W, 160);
         var x = Clamp(r.X + off.X, keep - r.W, Gui.ScreenWidth - keep);
         var y = Clamp(r.Y + off.Y, 0, Gui.ScreenHeight - titleH);
@@ -32,7 +32,7 @@ public static class WindowDrag
         else if (_dragging == id && e.Kind == GuiEventKind.MouseDrag)
         {
             // The pointer's own way, not the way from the clamped window, else the overshoot counts at every event.
-            Offset[id] = off + e.Pointer - _last;
+            _offset[id] = off + e.Pointer - _last;
             _last = e.Pointer;
             (x, y) = (e.Pointer.X - _grab.X, e.Pointer.Y - _grab.Y);
             e.Use();
@@ -53,7 +53,7 @@ public static class WindowDrag
     }
 
     /// <summary>Puts the window back to its default place.</summary>
-    public static void Reset(string id) => Offset.Remove(id);
+    public static void Reset(string id) => _offset.Remove(id);
 
     public static void Cancel() => _dragging = null;
 

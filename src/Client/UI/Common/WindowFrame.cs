@@ -45,6 +45,9 @@ public sealed class WindowFrame(string key, string title, float width, float hei
     /// <summary>Its name in the layout table, which then decides size and elements.</summary>
     public string? Layout { get; init; }
 
+    /// <summary>The size given here holds, whatever the layout table says.</summary>
+    public bool OwnSize { get; init; }
+
     /// <summary>The layout table also decides the place on the screen.</summary>
     public bool Anchored { get; init; }
 
@@ -68,7 +71,7 @@ public sealed class WindowFrame(string key, string title, float width, float hei
         screenRect = default;
         if (!open) return default;
 
-        var (w, h) = Layout != null ? ZqGui.TopSize(Layout, width, height) : (width, height);
+        var (w, h) = Layout != null && !OwnSize ? ZqGui.TopSize(Layout, width, height) : (width, height);
         h += moreHeight;
         var at = spot(w, h);
         var r = new Rect(at.X, at.Y, w, h);
@@ -80,14 +83,15 @@ public sealed class WindowFrame(string key, string title, float width, float hei
         var content = ZqGui.Window(r, caption ?? title, out var closed);
         if (closed) TextBox.Release(Boxes ?? key + ".");
         else screenRect = ZqGui.Scr(r);
-        return new WindowScope(layer, Layout, r, content, closed);
+        return new WindowScope(layer, Layout, r, content, closed, ref screenRect);
     }
 }
 
 /// <summary>A window while it is being drawn; what is drawn after it closes lies under or over it as a whole.</summary>
-public readonly ref struct WindowScope(ZqGui.LayerScope layer, string? layout, Rect r, Rect content, bool closed) : IDisposable
+public readonly ref struct WindowScope(ZqGui.LayerScope layer, string? layout, Rect r, Rect content, bool closed, ref Rect screenRect) : IDisposable
 {
     private readonly ZqGui.LayerScope _layer = layer;
+    private readonly ref Rect _screenRect = ref screenRect;
     private readonly bool _open = true;
 
     /// <summary>The whole window, and the part inside its frame.</summary>
@@ -107,6 +111,13 @@ public readonly ref struct WindowScope(ZqGui.LayerScope layer, string? layout, R
     public Rect El(string name, float x, float y, float w, float h) =>
         layout != null && ZqGui.L(layout, name, r) is { W: > 0 } placed ? placed : At(x, y, w, h);
 
+    /// <summary>A panel beside the window belongs to it: it takes input, and keeps it from what lies under it.</summary>
+    public void Attach(Rect panel)
+    {
+        ZqGui.Cover(panel);
+        _screenRect = _screenRect.Union(ZqGui.Scr(panel));
+    }
+
     public void Dispose()
     {
         if (_open) _layer.Dispose();
@@ -117,6 +128,13 @@ public static class RectParts
 {
     /// <summary>A rectangle measured from this one's corner.</summary>
     public static Rect At(this Rect r, float x, float y, float w, float h) => new(r.X + x, r.Y + y, w, h);
+
+    /// <summary>The smallest rectangle around both.</summary>
+    public static Rect Union(this Rect a, Rect b)
+    {
+        float x = MathF.Min(a.X, b.X), y = MathF.Min(a.Y, b.Y);
+        return new Rect(x, y, MathF.Max(a.Right, b.Right) - x, MathF.Max(a.Bottom, b.Bottom) - y);
+    }
 
     /// <summary>The part below a strip of that height.</summary>
     public static Rect Below(this Rect r, float height) => new(r.X, r.Y + height, r.W, r.H - height);

@@ -67,7 +67,7 @@ public static partial class ZqGui
 
     // ---- panels moved by a grip ----
 
-    private static readonly Dictionary<string, Vector2> GripOff = [];
+    private static readonly Dictionary<string, Vector2> _gripOff = [];
     private static string? _gripDrag;
     private static Vector2 _gripLast;
 
@@ -76,7 +76,7 @@ public static partial class ZqGui
     /// <summary>A panel with a strip at its left by which it is moved.</summary>
     public static Rect Grip(string id, Rect r, bool draw = true)
     {
-        var off = GripOff.GetValueOrDefault(id);
+        var off = _gripOff.GetValueOrDefault(id);
         var p = Reachable(r, off, GripW);
         var gx = p.X - GripW;
         if (draw)
@@ -93,7 +93,7 @@ public static partial class ZqGui
     /// <summary>A panel moved by an edge that also holds controls of its own.</summary>
     public static Rect Movable(string id, Rect r, float handleW)
     {
-        var off = GripOff.GetValueOrDefault(id);
+        var off = _gripOff.GetValueOrDefault(id);
         var p = Reachable(r, off, 0);
         if (Gui.Event is { } e) MoveBy(id, off, Scr(new Rect(p.X - 4, p.Y, handleW + 4, r.H)), e, keepPress: false);
         return p;
@@ -115,7 +115,7 @@ public static partial class ZqGui
         }
         else if (_gripDrag == id && e.Kind == GuiEventKind.MouseDrag)
         {
-            GripOff[id] = off + e.Pointer - _gripLast;
+            _gripOff[id] = off + e.Pointer - _gripLast;
             _gripLast = e.Pointer;
             e.Use();
         }
@@ -124,7 +124,7 @@ public static partial class ZqGui
 
     // ---- panels widened at their right edge ----
 
-    private static readonly Dictionary<string, float> StretchBy = [];
+    private static readonly Dictionary<string, float> _stretch = [];
     private static string? _stretchDrag;
     private static float _stretchLast;
     private static Engine.Graphics.Texture? _resizeArrow;
@@ -132,7 +132,7 @@ public static partial class ZqGui
     /// <summary>The panel as wide as the player has drawn it: up to 2.5 times its width.</summary>
     public static Rect Stretch(string id, Rect r)
     {
-        var extra = StretchBy.GetValueOrDefault(id);
+        var extra = _stretch.GetValueOrDefault(id);
         var most = MathF.Max(r.W, MathF.Min(2.5f * r.W, ScreenW - r.X));
         var width = Math.Clamp(r.W + extra / S, r.W, most);
         if (Gui.Event is not { } e) return r with { W = width };
@@ -148,7 +148,7 @@ public static partial class ZqGui
         {
             extra = Math.Clamp(extra + e.Pointer.X - _stretchLast, 0, (most - r.W) * S);
             _stretchLast = e.Pointer.X;
-            StretchBy[id] = extra;
+            _stretch[id] = extra;
             width = r.W + extra / S;
             e.Use();
         }

@@ -24,6 +24,8 @@ public static partial class ZqGui
     public static LayerScope Layer(object id)
     {
         LayerStack.Add(_entered = id);
+        // Also one that covers nothing lies under what is painted after it.
+        if (Painting) _covers.Add(new Covered(id, default));
         return default;
     }
 

@@ -7,7 +7,7 @@ namespace Zq.UI.Common;
 // Plain fills, and the ramps that make a flat rectangle look raised or sunken.
 public static partial class ZqGui
 {
-    private static Texture? _domeV, _domeH, _dishV;
+    private static Texture? _cylV, _cylH, _dishV;
 
     public static void Fill(Rect r, Color c)
     {
@@ -73,7 +73,7 @@ public static partial class ZqGui
     public static void Dome(Rect r, float strength)
     {
         if (!Painting) return;
-        Ramp(r, r.H > 1.3f * r.W ? _domeH ??= Cyl(false, false) : _domeV ??= Cyl(true, false), strength);
+        Ramp(r, r.H > 1.3f * r.W ? _cylH ??= Cyl(false, false) : _cylV ??= Cyl(true, false), strength);
     }
 
     public static void Dish(Rect r, float strength)

@@ -99,7 +99,7 @@ public static partial class ZqGui
 
     private const int MostIdleBoxes = 48;
     private const double BoxIdleSeconds = 5;
-    private static readonly Dictionary<long, BoxPicture> Boxes = [];
+    private static readonly Dictionary<long, BoxPicture> _boxCache = [];
     private static byte[]? _boxSrc;
     private static int _boxSW, _boxSH;
     private static float _boxDensity;
@@ -129,7 +129,7 @@ public static partial class ZqGui
     {
         if (w < 1 || h < 1) return null;
         var key = ((long)w << 32) | ((long)h << 8) | (uint)border;
-        if (Boxes.TryGetValue(key, out var box) && box.Texture.Exists)
+        if (_boxCache.TryGetValue(key, out var box) && box.Texture.Exists)
         {
             box.Used = Time.RealNow;
             return box.Texture;
@@ -140,20 +140,20 @@ public static partial class ZqGui
             (_boxSW, _boxSH, _boxDensity) = (picture.Texture.Width, picture.Texture.Height, picture.Density);
             _boxSrc = picture.Texture.ReadPixels();
         }
-        if (Boxes.Count >= MostIdleBoxes) DropIdleBoxes();
+        if (_boxCache.Count >= MostIdleBoxes) DropIdleBoxes();
         box = new BoxPicture(new Texture(2 * w, 2 * h, Resample(w, h, border), name: "box")) { Used = Time.RealNow };
-        Boxes[key] = box;
+        _boxCache[key] = box;
         return box.Texture;
     }
 
     /// <summary>A panel that is being stretched leaves one box behind for every width.</summary>
     private static void DropIdleBoxes()
     {
-        foreach (var (key, box) in Boxes)
+        foreach (var (key, box) in _boxCache)
             if (Time.RealNow - box.Used > BoxIdleSeconds)
             {
                 box.Texture.Dispose();
-                Boxes.Remove(key);
+                _boxCache.Remove(key);
             }
     }
 

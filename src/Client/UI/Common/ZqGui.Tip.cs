@@ -8,7 +8,7 @@ namespace Zq.UI.Common;
 // Tooltips: offered while the windows draw, painted once at the end of the pass.
 public static partial class ZqGui
 {
-    private static readonly List<string> TipLines = [];
+    private static readonly List<string> _tipLines = [];
     private static string? _tipTitle;
     private static Rect _tipAt;
     private static int _tipFrame = -1;
@@ -19,6 +19,9 @@ public static partial class ZqGui
     /// </summary>
     public static bool TipWanted(Rect r) => Painting && _dragging == null && Over(Scr(r)) && (!IsMobile || Input.Touches.Count > 0 && _dragCand != null && HeldFor >= 0.4);
 
+    /// <summary>No tooltip was set in this frame yet.</summary>
+    public static bool TipFree => Painting && _dragging == null && (_tipFrame != Time.Frame || string.IsNullOrEmpty(_tipTitle));
+
     public static void TipSource(Rect r, GuiText title, params ReadOnlySpan<string> lines)
     {
         if (TipWanted(r)) Tip(r, title, lines);
@@ -27,7 +30,7 @@ public static partial class ZqGui
     /// <summary>Shows the tooltip without hovering, unless another one is shown already.</summary>
     public static void TipForce(Rect r, GuiText title, params ReadOnlySpan<string> lines)
     {
-        if (Painting && _dragging == null && (_tipFrame != Time.Frame || string.IsNullOrEmpty(_tipTitle))) Tip(r, title, lines);
+        if (TipFree) Tip(r, title, lines);
     }
 
     /// <summary>Sets this frame's tooltip; lines that begin with "&lt;" are golden, empty ones are left out.</summary>
@@ -38,17 +41,17 @@ public static partial class ZqGui
         _tipAt = new Rect(corner.X, corner.Y, p.W, p.H);
         _tipTitle = title.ToString();
         _tipFrame = Time.Frame;
-        TipLines.Clear();
+        _tipLines.Clear();
         foreach (var line in lines)
-            if (!string.IsNullOrEmpty(line)) TipLines.Add(line);
+            if (!string.IsNullOrEmpty(line)) _tipLines.Add(line);
     }
 
     public static void DrawTip()
     {
         if (!Painting || _tipFrame != Time.Frame || string.IsNullOrEmpty(_tipTitle)) return;
         const float width = 190, text = 178;
-        Span<float> heights = stackalloc float[Math.Min(TipLines.Count, 64)];
-        var lines = CollectionsMarshal.AsSpan(TipLines)[..heights.Length];
+        Span<float> heights = stackalloc float[Math.Min(_tipLines.Count, 64)];
+        var lines = CollectionsMarshal.AsSpan(_tipLines)[..heights.Length];
         var height = 27f;
         for (var i = 0; i < lines.Length; i++)
         {

@@ -90,8 +90,8 @@ public static partial class ZqGui
         Gui.Color = before;
 
         var at = pressed ? r.Moved(1, 1) : r;
-        Write(at.Moved(0.8f, 0.8f), caption, _button, Dark(0.8f));
-        Write(at, caption, _button, pressed ? new Color(0.85f, 0.82f, 0.72f) : null);
+        Write(at.Moved(0.8f, 0.8f), caption, _btn, Dark(0.8f));
+        Write(at, caption, _btn, pressed ? new Color(0.85f, 0.82f, 0.72f) : null);
     }
 
     /// <summary>What a button looks like before any pack is installed.</summary>

@@ -31,7 +31,7 @@ public static partial class ZqGui
     public static readonly Color TextRed = new(1, 0.4f, 0.35f);
 
     private static GuiStyle? _label;
-    private static GuiStyle _value = null!, _title = null!, _small = null!, _button = null!, _head = null!;
+    private static GuiStyle _value = null!, _title = null!, _small = null!, _btn = null!, _head = null!;
     private static GuiStyle _labelCenter = null!, _smallLeft = null!, _count = null!, _enchant = null!, _tipLine = null!;
 
     public static float BaseS => Math.Clamp(MathF.Min(Gui.ScreenWidth, Gui.ScreenHeight) / 675f, 1, 3);
@@ -41,6 +41,9 @@ public static partial class ZqGui
     public static float ScreenH => Gui.ScreenHeight / S;
 
     public static Rect Scr(Rect r) => new(r.X * S, r.Y * S, r.W * S, r.H * S);
+
+    /// <summary>The way back, for what stands beside another window's <c>ScreenRect</c>.</summary>
+    public static Rect Units(Rect pixels) => new(pixels.X / S, pixels.Y / S, pixels.W / S, pixels.H / S);
 
     /// <summary>Whole pixels of a size in units, halves to the even one.</summary>
     public static int Px(float units) => (int)MathF.Round(units * S);
@@ -63,7 +66,7 @@ public static partial class ZqGui
         _title = Mk(Align.MiddleCenter, TextWhite, Px(12));
         _small = Mk(Align.MiddleCenter, TextWhite, Px(10));
         _head = Mk(Align.MiddleLeft, TextHead, Px(11.5f), bold: true);
-        _button = Mk(Align.MiddleCenter, TextWhite, Px(11));
+        _btn = Mk(Align.MiddleCenter, TextWhite, Px(11));
 
         _labelCenter = new GuiStyle(_label) { Align = Align.MiddleCenter };
         _smallLeft = new GuiStyle(_small) { Align = Align.MiddleLeft };

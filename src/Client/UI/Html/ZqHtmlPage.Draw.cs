@@ -13,6 +13,7 @@ public sealed partial class ZqHtmlPage
     private const float BarW = 14;
     private static readonly Color LinkCol = new(0.98f, 0.86f, 0.52f);
 
+    private DropList _list = new();
     private string? _openCombo;
     private Rect _comboBox;             // of the open list, in the window's coordinates
     private string[] _comboList = [];
@@ -36,9 +37,10 @@ public sealed partial class ZqHtmlPage
         {
             _openCombo = opened.Var;
             _comboList = opened.List;
+            _list = new DropList();
             TextBox.Release(Id + ".");
         }
-        _scroll.Thumb(new Rect(view.Right - 10, view.Y, 8, view.H), ContentHeight);
+        _scroll.Thumb(new Rect(view.Right - 10, view.Y, 8, view.H));
         if (_openCombo != null && opened == null) DrawList(view);
     }
 
@@ -95,7 +97,7 @@ public sealed partial class ZqHtmlPage
     }
 
     /// <summary>A release that ends a scroll chooses nothing.</summary>
-    private bool Click(Rect r) => ZqGui.Hit(ZqGui.Scr(r)) && !_scroll.Dragged;
+    private bool Click(Rect r) => Kit.Tapped(r) && !_scroll.Dragged;
 
     private void Txt(Rect r, string text, Color color)
     {
@@ -172,7 +174,7 @@ public sealed partial class ZqHtmlPage
     private void DrawList(Rect view)
     {
         var current = Array.IndexOf(_comboList, Val(_openCombo!));
-        var chosen = DropList.Draw(this, _comboBox, MathF.Max(_comboBox.H, 18), _comboList, current, view.Bottom + 40);
+        var chosen = _list.Draw(_comboBox, MathF.Max(_comboBox.H, 18), _comboList, current, view.Bottom + 40);
         if (chosen >= 0) _vars[_openCombo!] = _comboList[chosen];
         if (chosen != DropList.Nothing) _openCombo = null;
     }
@@ -190,7 +192,7 @@ public sealed partial class ZqHtmlPage
             if (action[i] == '$')
             {
                 while (end < action.Length && IsWord(action[end])) end++;
-                if (_vars.TryGetValue(action[(i + 1)..end], out var value))
+                if (end > i + 1 && _vars.TryGetValue(action[(i + 1)..end], out var value))
                 {
                     filled.Append(value.Trim());
                     i = end;

@@ -5,7 +5,7 @@ namespace Zq.Engine.UI.Text;
 /// <summary>A text inside its box: which character lies where, how far it is scrolled, and its painting.</summary>
 internal sealed class TextBoxView
 {
-    private static readonly Color SelectionColor = new(0.28f, 0.42f, 0.7f, 0.65f);
+    private static readonly Color SelectionColor = new(0.75f, 0.45f, 0.15f, 0.45f);
 
     private readonly GuiStyle _style = new() { Clip = false };
     private Rect _inner;
