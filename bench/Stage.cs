@@ -19,6 +19,7 @@ internal sealed class Stage
     public Stage(BenchScreen screen)
     {
         Assets.AddSource(typeof(Stage).Assembly);
+        screen.Device.Software = false;     // the scenes ask for the full filter, which is spared elsewhere
         _renderer = new SceneRenderer(screen.Device, Scene);
         Camera.WindowSize = new Vector2(screen.Width, screen.Height);
         Camera = new SceneObject("camera", null, Scene).Add<Camera>();

@@ -89,7 +89,7 @@ internal sealed class DrawList
         return new Span<Vector4>(_joints, first, count * 3);
     }
 
-    /// <summary><paramref name="depth"/> is that of the nearest point for solid things, of the farthest for transparent ones.</summary>
+    /// <summary>Solid things are drawn from near to far, roughly, and transparent ones from far to near.</summary>
     public void Add(in DrawItem item, float depth)
     {
         if (Count == _items.Length)

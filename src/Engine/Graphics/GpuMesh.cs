@@ -36,7 +36,7 @@ internal sealed class GpuMesh : IDisposable
         if (small) _indices.Set<ushort>(System.Array.ConvertAll(mesh.Triangles.ToArray(), static i => (ushort)i));
         else _indices.Set(mesh.Triangles);
         _vertices = new GpuBuffer(device);
-        Array = new VertexArray(device, _indices, small);
+        Array = new VertexArray(device, _indices, small) { VertexCount = mesh.VertexCount };
         var stride = mesh.Skinned ? FillSkinned(mesh) : FillRigid(mesh);
         Array.Point(0, _vertices, VertexFormat.Float3, 0, stride)
             .Point(1, _vertices, VertexFormat.Byte4N, 12, stride)

@@ -48,7 +48,7 @@ public sealed unsafe partial class GraphicsDevice : IDisposable
     public float MostAnisotropy { get; }
 
     /// <summary>There is no graphics card: the processor draws.</summary>
-    public bool Software { get; }
+    public bool Software { get; internal set; }
 
     /// <summary>Draw calls since <see cref="BeginFrame"/>.</summary>
     public int DrawCalls { get; private set; }
@@ -107,6 +107,7 @@ public sealed unsafe partial class GraphicsDevice : IDisposable
         var type = vertices.ShortIndices ? DrawElementsType.UnsignedShort : DrawElementsType.UnsignedInt;
         var offset = (void*)((nint)firstIndex * (vertices.ShortIndices ? 2 : 4));
         if (instances != 1) Gl.DrawElementsInstancedBaseVertex(PrimitiveType.Triangles, (uint)count, type, offset, (uint)instances, baseVertex);
+        else if (vertices.VertexCount > 0) Gl.DrawRangeElementsBaseVertex(PrimitiveType.Triangles, 0, (uint)vertices.VertexCount - 1, (uint)count, type, offset, baseVertex);
         else if (baseVertex != 0) Gl.DrawElementsBaseVertex(PrimitiveType.Triangles, (uint)count, type, offset, baseVertex);
         else Gl.DrawElements(PrimitiveType.Triangles, (uint)count, type, offset);
     }

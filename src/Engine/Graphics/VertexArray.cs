@@ -28,6 +28,9 @@ internal sealed unsafe class VertexArray : IDisposable
     public uint Name { get; private set; }
     public bool ShortIndices { get; }
 
+    /// <summary>When it is known, drivers without a card prepare each vertex just once.</summary>
+    public int VertexCount { get; set; }
+
     /// <param name="offset">Of the first value in the buffer, in bytes.</param>
     /// <param name="stride">From one value to the next, in bytes.</param>
     /// <param name="perInstance">The value moves on with the instances, not with the vertices.</param>
