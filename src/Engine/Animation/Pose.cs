@@ -41,7 +41,7 @@ public sealed class Pose
     internal Pose For(CloneMap map) => new(_layout, map.Of(_nodes));
 
     /// <summary>Once for all parts of the figure that one picture shows.</summary>
-    internal void UpdateFor(DrawList list)
+    internal void UpdateFor(SceneDrawList list)
     {
         if (_updated == list.Serial) return;
         _updated = list.Serial;

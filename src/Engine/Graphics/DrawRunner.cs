@@ -13,6 +13,7 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
 
     private readonly SurfacePrograms _programs = new(device);
     private readonly StandInTextures _standIns = new();
+    private readonly QuadStream _quads = new(device);
     private readonly StreamBuffer _instanceStream = new(device, 1 << 20), _uniformStream = new(device, 1 << 20);
     private InstanceData[] _instances = new InstanceData[1024];
     private Vector4[] _uniforms = new Vector4[1024];
@@ -27,9 +28,10 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
         public int Uniforms, FirstInstance, Instances;
     }
 
-    public void Run(DrawList list, in SceneConstants constants)
+    public void Run(SceneDrawList list, in SceneConstants constants)
     {
         _instanceCount = _uniformCount = _callCount = 0;
+        _quads.Begin();
         MemoryMarshal.Cast<Vector4, SceneConstants>(Uniforms(SceneSize / 16))[0] = constants;
         foreach (var i in list.Order) Plan(list, ref list[i]);
         if (_callCount == 0) return;
@@ -41,16 +43,19 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
         // In one piece: the stream begins anew when it is full, and what was written before is gone then.
         var uniforms = _uniformStream.Write<Vector4>(_uniforms.AsSpan(0, _uniformCount), device.UniformAlignment);
         device.BindUniforms(SurfaceProgram.SceneSlot, _uniformStream.Buffer, uniforms, SceneSize);
+        _quads.Upload();
         for (var i = 0; i < _callCount; i++) Draw(ref _calls[i], uniforms, instances);
         Array.Clear(_calls, 0, _callCount);
     }
 
-    private void Plan(DrawList list, ref DrawItem item)
+    private void Plan(SceneDrawList list, ref DrawItem item)
     {
         if (_callCount > 0 && Joins(ref _calls[_callCount - 1], item))
         {
             _calls[_callCount - 1].Instances += item.Count;
+            _calls[_callCount - 1].Item.CornerCount += item.CornerCount;
             CopyInstances(list, item);
+            if (item.CornerCount > 0) _quads.Add(list.Corners.Slice(item.FirstCorner, item.CornerCount));
             return;
         }
         if (_callCount == _calls.Length) Array.Resize(ref _calls, _callCount * 2);
@@ -60,7 +65,7 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
         call.Surface = SurfaceValues.Of(item.Material);
         var variant = call.Surface.Variant;
         var skinned = item.JointCount > 0;
-        var values = Uniforms(call.Surface.Values.Length + (skinned ? DrawList.InstanceVectors + item.JointCount * 3 : 0), out call.Uniforms);
+        var values = Uniforms(call.Surface.Values.Length + (skinned ? SceneDrawList.InstanceVectors + item.JointCount * 3 : 0), out call.Uniforms);
         call.Surface.Values.CopyTo(values);
         if (item.Overrides != null) variant = call.Surface.Override(shader, item.Overrides, values[..call.Surface.Values.Length]);
         if (item.Fading) variant |= SurfaceVariant.Fading;
@@ -68,8 +73,13 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
         {
             values = values[call.Surface.Values.Length..];
             MemoryMarshal.Cast<InstanceData, Vector4>(list.Instances.Slice(item.First, 1)).CopyTo(values);
-            list.Joints.Slice(item.FirstJoint, item.JointCount * 3).CopyTo(values[DrawList.InstanceVectors..]);
+            list.Joints.Slice(item.FirstJoint, item.JointCount * 3).CopyTo(values[SceneDrawList.InstanceVectors..]);
             variant |= GpuMesh.Of(device, item.Mesh).JointsPerVertex switch { 1 => SurfaceVariant.Joints1, 2 => SurfaceVariant.Joints2, _ => SurfaceVariant.Joints4 };
+        }
+        else if (item.CornerCount > 0)
+        {
+            call.Item.FirstCorner = _quads.Add(list.Corners.Slice(item.FirstCorner, item.CornerCount));
+            variant |= SurfaceVariant.Quads;
         }
         else
         {
@@ -84,7 +94,7 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
         call.Item.Mirrored == item.Mirrored && call.Item.Fading == item.Fading && item.JointCount == 0 && call.Item.JointCount == 0 &&
         call.Item.Overrides == item.Overrides;
 
-    private void CopyInstances(DrawList list, in DrawItem item)
+    private void CopyInstances(SceneDrawList list, in DrawItem item)
     {
         while (_instanceCount + item.Count > _instances.Length) Array.Resize(ref _instances, _instances.Length * 2);
         list.Instances.Slice(item.First, item.Count).CopyTo(_instances.AsSpan(_instanceCount));
@@ -105,18 +115,23 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
 
     private void Draw(ref DrawCall call, int uniforms, int instances)
     {
-        var mesh = GpuMesh.Of(device, call.Item.Mesh);
         device.Use(call.Program.Program);
         device.SetState(call.Surface.State with { FrontIsClockwise = !call.Item.Mirrored });
         device.BindUniforms(SurfaceProgram.DrawSlot, _uniformStream.Buffer, uniforms + call.Uniforms * 16, call.Program.BlockSize);
         BindTextures(ref call);
+        if (call.Item.CornerCount > 0)
+        {
+            _quads.Draw(call.Item.FirstCorner, call.Item.CornerCount);
+            return;
+        }
+        var mesh = GpuMesh.Of(device, call.Item.Mesh);
         var section = call.Item.Mesh.Sections[call.Item.Section];
         if (call.Item.JointCount > 0)
         {
             device.DrawIndexed(mesh.Array, section.Start, section.Count);
             return;
         }
-        mesh.Array.PointInstances(GpuMesh.FirstInstanceLocation, DrawList.InstanceVectors, _instanceStream.Buffer, instances + call.FirstInstance * Marshal.SizeOf<InstanceData>());
+        mesh.Array.PointInstances(GpuMesh.FirstInstanceLocation, SceneDrawList.InstanceVectors, _instanceStream.Buffer, instances + call.FirstInstance * Marshal.SizeOf<InstanceData>());
         device.DrawIndexed(mesh.Array, section.Start, section.Count, call.Instances);
     }
 
@@ -135,6 +150,7 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
     {
         _programs.Dispose();
         _standIns.Dispose();
+        _quads.Dispose();
         _instanceStream.Dispose();
         _uniformStream.Dispose();
     }

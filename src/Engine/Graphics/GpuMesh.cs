@@ -82,11 +82,8 @@ internal sealed class GpuMesh : IDisposable
 
     private static Vertex VertexOf(Mesh mesh, int i)
     {
-        var n = mesh.Normals[i];
-        return new Vertex { Position = mesh.Positions[i], Normal = Byte(n.X) | Byte(n.Y) << 8 | Byte(n.Z) << 16 | 255u << 24, Uv = mesh.Uv[i] };
+        return new Vertex { Position = mesh.Positions[i], Normal = EffectVertex.PackNormal(mesh.Normals[i]), Uv = mesh.Uv[i] };
     }
-
-    private static uint Byte(float normal) => (uint)Math.Clamp(normal * 127.5f + 128, 0, 255);
 
     /// <summary>Strongest joint first; its weight takes what rounding leaves, so that the sum stays exactly one.</summary>
     private static (uint Joints, uint Weights, int Used) Pack(VertexJoints j)

@@ -9,7 +9,7 @@ public sealed class MeshRenderer : Renderer
 
     public override Bounds Bounds => Mesh == null ? new Bounds(Object.Position, default) : Mesh.Bounds.Transform(Object.LocalToWorld);
 
-    internal override void Collect(View view, DrawList list)
+    internal override void Collect(View view, SceneDrawList list)
     {
         if (Mesh is not { Exists: true, Sections.Length: > 0 } mesh) return;
         var world = Object.LocalToWorld;

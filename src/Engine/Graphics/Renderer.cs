@@ -46,7 +46,7 @@ public abstract class Renderer : Component, ILiveItem
     public abstract Bounds Bounds { get; }
 
     /// <summary>Adds what is to be drawn; the bounds are in view.</summary>
-    internal abstract void Collect(View view, DrawList list);
+    internal abstract void Collect(View view, SceneDrawList list);
 
     /// <summary>How much of this material's part is there now.</summary>
     private protected float FadeFor(SurfaceValues surface, in Matrix4x4 world, View view)

@@ -10,13 +10,14 @@ public sealed class SceneRenderer : IDisposable
     private readonly GraphicsDevice _device;
     private readonly Scene _scene;
     private readonly DrawRunner _runner;
-    private readonly DrawList _list = new();
+    private readonly SceneDrawList _list = new();
     private readonly SceneryCulling _scenery = new();
     private readonly View _view = new();
     private readonly List<Camera> _cameras = [];
     private readonly List<Renderer> _below = [];
-    private readonly Mesh _wholeView = new("whole view", [new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)], null, null, [0, 1, 2]);
+    private readonly Mesh _wholeView = new("whole view", [new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)], null, [new(0, 0), new(0, 2), new(2, 0)], [0, 1, 2]);
 
+    private readonly RenderTexture?[] _between = new RenderTexture?[2];
     private RenderTarget? _smoothWindow;
 
     public SceneRenderer(GraphicsDevice device, Scene scene)
@@ -71,7 +72,9 @@ public sealed class SceneRenderer : IDisposable
     /// </summary>
     public void Draw(Camera camera, SceneObject? only = null)
     {
-        var target = TargetOf(camera.Target);
+        var effects = EffectsOf(camera);
+        var picture = effects > 0 ? Between(0, camera) : camera.Target;
+        var target = TargetOf(picture);
         _device.SetTarget(target, (int)Camera.WindowSize.X, (int)Camera.WindowSize.Y);
         _view.Set(camera, _scene.Atmosphere, Time.Now);
         Clear(camera);
@@ -92,6 +95,50 @@ public sealed class SceneRenderer : IDisposable
         _list.Sort();
         _runner.Run(_list, _view.Constants);
         target?.Resolve();
+        if (effects > 0) Apply(camera, picture!, effects);
+    }
+
+    /// <summary>Covers a target (null: the window) with a material, whose texture coordinates run from 0 to 1.</summary>
+    public void Paint(Material material, RenderTexture? target)
+    {
+        var card = TargetOf(target);
+        _device.SetTarget(card, (int)Camera.WindowSize.X, (int)Camera.WindowSize.Y);
+        _device.Clear(null, 1);     // what lies in the target's depth must not hide the paint
+        _list.Clear();
+        AddSky(material);
+        _list.Sort();
+        _runner.Run(_list, _view.Constants);
+        card?.Resolve();
+    }
+
+    private static int EffectsOf(Camera camera)
+    {
+        var count = 0;
+        var components = camera.Object.Components;
+        for (var i = 0; i < components.Count; i++)      // a foreach over the interface would make garbage
+            if (components[i] is ICameraEffect && components[i].IsLive) count++;
+        return count;
+    }
+
+    /// <summary>From picture to picture; the last effect fills what the camera draws to.</summary>
+    private void Apply(Camera camera, RenderTexture picture, int left)
+    {
+        for (var i = 0; i < camera.Object.Components.Count && left > 0; i++)
+        {
+            if (camera.Object.Components[i] is not ICameraEffect effect || !camera.Object.Components[i].IsLive) continue;
+            var next = --left == 0 ? camera.Target : Between(picture == _between[0] ? 1 : 0, camera);
+            effect.Apply(this, picture.Texture, next);
+            picture = next!;
+        }
+    }
+
+    /// <summary>One of the two pictures that effects hand on, as large as what the camera draws to.</summary>
+    private RenderTexture Between(int which, Camera camera)
+    {
+        var (width, height) = ((int)camera.TargetSize.X, (int)camera.TargetSize.Y);
+        if (_between[which] is { } old && (old.Width, old.Height) == (width, height)) return old;
+        _between[which]?.Dispose();
+        return _between[which] = new RenderTexture(width, height, _smoothWindow?.Samples ?? 1, "between effects");
     }
 
     private RenderTarget? TargetOf(RenderTexture? texture)
@@ -132,6 +179,7 @@ public sealed class SceneRenderer : IDisposable
     {
         _scene.Output = null;
         _smoothWindow?.Dispose();
+        foreach (var picture in _between) picture?.Dispose();
         _runner.Dispose();
         _wholeView.Dispose();
     }

@@ -11,7 +11,7 @@ internal sealed class SceneryCulling
     private float[] _depths = new float[256];
     private int _count;
 
-    public void Collect(Scenery scenery, View view, DrawList list)
+    public void Collect(Scenery scenery, View view, SceneDrawList list)
     {
         foreach (var group in scenery.Groups)
         {
@@ -68,7 +68,7 @@ internal sealed class SceneryCulling
     }
 
     /// <summary>Near to far; those that are partly faded apart, since only they need the dearer shader.</summary>
-    private void Add(SceneryGroup group, View view, DrawList list)
+    private void Add(SceneryGroup group, View view, SceneDrawList list)
     {
         new Span<float>(_depths, 0, _count).Sort(new Span<int>(_seen, 0, _count));
         var surface = SurfaceValues.Of(group.Key.Material);

@@ -39,7 +39,7 @@ public sealed class SkinnedRenderer : Renderer
             into[i] = i < Bones.Length ? bind[i] * Bones[i].LocalToWorld : Matrix4x4.Identity;
     }
 
-    internal override void Collect(View view, DrawList list)
+    internal override void Collect(View view, SceneDrawList list)
     {
         if (Mesh is not { Exists: true, Skinned: true, Sections.Length: > 0 } mesh || Bones.Length == 0) return;
         // Joints are reckoned from the figure's root, so that they stay exact far from the middle of the world.
@@ -64,7 +64,7 @@ public sealed class SkinnedRenderer : Renderer
         }
     }
 
-    private void PutJoints(Pose? pose, in Matrix4x4 root, DrawList list, Matrix4x4[] bind, out int first)
+    private void PutJoints(Pose? pose, in Matrix4x4 root, SceneDrawList list, Matrix4x4[] bind, out int first)
     {
         var rows = list.AddJoints(bind.Length, out first);
         var nodes = default(ReadOnlySpan<Matrix4x4>);

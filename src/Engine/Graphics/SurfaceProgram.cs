@@ -15,7 +15,10 @@ internal enum SurfaceVariant
     /// <summary>Follows joints: at most one, two or four a vertex.</summary>
     Joints1 = 2, Joints2 = 4, Joints4 = 8, Skinned = Joints1 | Joints2 | Joints4,
 
-    OwnShift = 4,
+    /// <summary>Reads <see cref="EffectVertex"/>.</summary>
+    Quads = 16,
+
+    OwnShift = 5,
 }
 
 /// <summary>A surface shader compiled for one variant. Its values reach it as one block of constants.</summary>
@@ -33,11 +36,12 @@ internal sealed class SurfaceProgram
     {
         var defines = new StringBuilder();
         if ((variant & SurfaceVariant.Fading) != 0) defines.Append("FADING ");
+        if ((variant & SurfaceVariant.Quads) != 0) defines.Append("QUADS ");
         var skinned = (variant & SurfaceVariant.Skinned) != 0;
         if (skinned) defines.Append("SKINNED ").Append(variant & SurfaceVariant.Skinned).Append(' ');
         for (var i = 0; i < shader.Variants.Count; i++)
             if (((int)variant >> (int)SurfaceVariant.OwnShift + i & 1) != 0) defines.Append(shader.Variants[i].Word).Append(' ');
-        BlockSize = (Math.Max(1, shader.Values.Count) + (skinned ? DrawList.InstanceVectors + Joints * 3 : 0)) * 16;
+        BlockSize = (Math.Max(1, shader.Values.Count) + (skinned ? SceneDrawList.InstanceVectors + Joints * 3 : 0)) * 16;
         Program = new ShaderProgram(device, shader.Name, Header(shader) + shader.Source, defines.ToString());
         Program.SetBlock("Scene", SceneSlot);
         Program.SetBlock("Draw", DrawSlot);
@@ -73,7 +77,7 @@ internal sealed class SurfacePrograms(GraphicsDevice device) : IDisposable
         catch (InvalidOperationException e)
         {
             Log.Error(e.Message);
-            program = new SurfaceProgram(device, Shader.StandIn, variant & (SurfaceVariant.Skinned | SurfaceVariant.Fading));
+            program = new SurfaceProgram(device, Shader.StandIn, variant & (SurfaceVariant.Skinned | SurfaceVariant.Fading | SurfaceVariant.Quads));
         }
         return _all[(shader, variant)] = program;
     }

@@ -7,7 +7,7 @@ namespace Zq.Engine.Graphics;
 [StructLayout(LayoutKind.Sequential)]
 internal struct SceneConstants
 {
-    public Vector4 Sun, SunWay, Ambient, Fog, FogRange, Eye, RayX, RayY, RayZ, WorldX, WorldY, WorldZ;
+    public Vector4 Sun, SunWay, Ambient, Fog, FogRange, Eye, RayX, RayY, RayZ, WorldX, WorldY, WorldZ, WorldW;
 }
 
 /// <summary>
@@ -74,7 +74,7 @@ internal sealed class View
         Constants.RayX = new Vector4(o.Right / projection.M11, 0);
         Constants.RayY = new Vector4(o.Up / projection.M22, 0);
         Constants.RayZ = new Vector4(o.Forward, 0);
-        (Constants.WorldX, Constants.WorldY, Constants.WorldZ) = (X, Y, Z);
+        (Constants.WorldX, Constants.WorldY, Constants.WorldZ, Constants.WorldW) = (X, Y, Z, W);
     }
 
     public float DepthOf(Vector3 relative) => Vector3.Dot(relative, Forward);

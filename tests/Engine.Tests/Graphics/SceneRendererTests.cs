@@ -214,6 +214,55 @@ public sealed class SceneRendererTests : IDisposable
         return root;
     }
 
+    private sealed class Spark : Renderer
+    {
+        public override Bounds Bounds => new(Object.Position, new Vector3(20));
+
+        internal override void Collect(View view, SceneDrawList list)
+        {
+            var at = Object.Position - view.Eye;
+            var quad = list.AddQuads(1, Material!, Overrides, view.DepthOf(at));
+            for (var i = 0; i < 4; i++)
+                quad[i] = new EffectVertex { Position = at + new Vector3(i is 1 or 2 ? 10 : -10, i > 1 ? 10 : -10, 0), Color = EffectVertex.PackColor(new Color(0, 0, 1)) };
+        }
+    }
+
+    /// <summary>Half of the picture's red, and green where there was blue.</summary>
+    private sealed class Recolour : Component, ICameraEffect
+    {
+        private readonly Material _material = new("Test/Recolour");
+
+        public void Apply(SceneRenderer renderer, Texture picture, RenderTexture? target)
+        {
+            _material.MainTexture = picture;
+            renderer.Paint(_material, target);
+        }
+    }
+
+    [Fact]
+    public void Quads_made_for_one_picture_share_a_draw_and_effects_work_over_the_whole()
+    {
+        Show(Paint(new Color(1, 0, 0)), new Vector3(-40, 0, 100), 10);
+        var glitter = new Material("Test/Spark");
+        for (var i = 0; i < 3; i++)
+        {
+            var spark = new SceneObject("spark") { LocalPosition = Home + new Vector3(i * 20, 0, 100) }.Add<Spark>();
+            spark.Material = glitter;
+        }
+        var picture = Draw("sparks");
+        Assert.Equal(2, _screen.Device.DrawCalls);
+        Assert.Equal((255, 0, 0), At(picture, 20, 64));
+        Assert.Equal((0, 0, 255), At(picture, 64, 64));
+        Assert.Equal((0, 0, 255), At(picture, 108, 64));
+
+        _camera.Object.Add<Recolour>();
+        _camera.Object.Add<Recolour>();
+        picture = Draw("effects");
+        Assert.Equal((64, 0, 0), At(picture, 20, 64));
+        Assert.Equal((0, 0, 255), At(picture, 64, 64));
+        Assert.Equal((0, 0, 0), At(picture, 64, 10));
+    }
+
     [Fact]
     public void Ten_thousand_things_leave_nothing_on_the_card()
     {

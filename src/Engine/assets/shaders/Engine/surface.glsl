@@ -9,7 +9,8 @@ layout(std140) uniform Scene {
     vec4 fogRange;      // fog = depth * x + y
     vec4 eye;           // and the time in seconds
     vec4 rayX, rayY, rayZ;          // from screen coordinates back to the world's directions
-    vec4 worldX, worldY, worldZ;    // the world's axes on the screen
+    vec4 worldX, worldY, worldZ;    // the world's axes on the screen,
+    vec4 worldW;                    // and the place of the eye
 };
 
 layout(std140) uniform Draw {
@@ -30,6 +31,10 @@ layout(location = 2) in vec2 inUv;
 #ifdef SKINNED
 layout(location = 3) in vec4 inWeights;
 layout(location = 4) in uvec4 inJoints;
+#elif defined(QUADS)
+layout(location = 3) in vec4 inColor;
+layout(location = 4) in vec4 inCustom;
+out vec4 tint, custom;      // of particles, trails, lines and letters
 #else
 layout(location = 5) in vec4 toScreenX;
 layout(location = 6) in vec4 toScreenY;
@@ -70,6 +75,11 @@ void place(vec2 uv) {
 #ifdef FADING
     presence = figure[4].w;
 #endif
+#elif defined(QUADS)
+    gl_Position = worldX * inPosition.x + worldY * inPosition.y + worldZ * inPosition.z + worldW;
+    float turned = dot(n, sunWay.xyz);
+    tint = inColor;
+    custom = inCustom;
 #else
     gl_Position = toScreenX * inPosition.x + toScreenY * inPosition.y + toScreenZ * inPosition.z + toScreenW;
     float turned = dot(n, inLight.xyz) * inversesqrt(dot(n * n, inShape.xyz));
@@ -88,6 +98,9 @@ vec3 fromEye() {
 #else
 
 in vec4 surface;
+#ifdef QUADS
+in vec4 tint, custom;
+#endif
 #ifdef FADING
 flat in float presence;
 #endif

@@ -39,11 +39,12 @@ internal struct DrawItem
     public PropertyBlock? Overrides;
     public int First, Count;            // in the list's instances
     public int FirstJoint, JointCount;  // in vectors, three a joint; none for a rigid thing
+    public int FirstCorner, CornerCount;    // of quads made for this picture; none for a mesh
     public bool Mirrored, Fading;
 }
 
 /// <summary>Everything that one camera is going to draw. Filled anew for each, without making garbage.</summary>
-internal sealed class DrawList
+internal sealed class SceneDrawList
 {
     public const int InstanceVectors = 6;
 
@@ -52,7 +53,11 @@ internal sealed class DrawList
     private DrawItem[] _items = new DrawItem[256];
     private InstanceData[] _instances = new InstanceData[1024];
     private Vector4[] _joints = new Vector4[1024];
-    private int _instanceCount, _jointCount;
+    private EffectVertex[] _corners = new EffectVertex[1024];
+    private int _instanceCount, _jointCount, _cornerCount;
+
+    /// <summary>Stands for the mesh of things that are built anew each time.</summary>
+    private static readonly Mesh Quads = new("quads");
 
     private static int _lists;
 
@@ -62,13 +67,14 @@ internal sealed class DrawList
     public int Count { get; private set; }
     public ReadOnlySpan<int> Order => new(_order, 0, Count);
     public ReadOnlySpan<InstanceData> Instances => new(_instances, 0, _instanceCount);
+    public ReadOnlySpan<EffectVertex> Corners => new(_corners, 0, _cornerCount);
     public ReadOnlySpan<Vector4> Joints => new(_joints, 0, _jointCount);
     public ref DrawItem this[int i] => ref _items[i];
 
     public void Clear()
     {
         Array.Clear(_items, 0, Count);   // keeps nothing alive that is gone
-        Count = _instanceCount = _jointCount = 0;
+        Count = _instanceCount = _jointCount = _cornerCount = 0;
         Serial = ++_lists;
     }
 
@@ -87,6 +93,16 @@ internal sealed class DrawList
         _jointCount += count * 3;
         while (_jointCount > _joints.Length) Array.Resize(ref _joints, _joints.Length * 2);
         return new Span<Vector4>(_joints, first, count * 3);
+    }
+
+    /// <summary>Quads for this picture alone, to be filled in at once; neighbours with one material become one draw.</summary>
+    public Span<EffectVertex> AddQuads(int count, Material material, PropertyBlock? overrides, float depth)
+    {
+        var first = _cornerCount;
+        _cornerCount += count * 4;
+        while (_cornerCount > _corners.Length) Array.Resize(ref _corners, _corners.Length * 2);
+        Add(new DrawItem { Mesh = Quads, Material = material, Overrides = overrides, FirstCorner = first, CornerCount = count * 4 }, depth);
+        return new Span<EffectVertex>(_corners, first, count * 4);
     }
 
     /// <summary>Solid things are drawn from near to far, roughly, and transparent ones from far to near.</summary>

@@ -1,0 +1,34 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Zq.Engine.Graphics;
+
+/// <summary>
+/// A corner of something that is built anew for every picture: particles, trails, lines, letters. Four make a
+/// quad, in turn round its edge. See <see cref="SceneDrawList.AddQuads"/>.
+/// </summary>
+[StructLayout(LayoutKind.Sequential)]
+internal struct EffectVertex
+{
+    public const int Size = 44;
+
+    /// <summary>Relative to the eye (<see cref="View.Eye"/>), in the world's directions.</summary>
+    public Vector3 Position;
+
+    /// <summary>As <see cref="PackNormal"/> makes it.</summary>
+    public uint Normal;
+
+    /// <summary>A byte a channel, red lowest.</summary>
+    public uint Color;
+
+    public Vector2 Uv;
+
+    /// <summary>Whatever the shader wants to know beside.</summary>
+    public Vector4 Custom;
+
+    public static uint PackNormal(Vector3 n) => Byte(n.X * 127.5f + 128) | Byte(n.Y * 127.5f + 128) << 8 | Byte(n.Z * 127.5f + 128) << 16 | 255u << 24;
+
+    public static uint PackColor(Color c) => Byte(c.R * 255 + 0.5f) | Byte(c.G * 255 + 0.5f) << 8 | Byte(c.B * 255 + 0.5f) << 16 | Byte(c.A * 255 + 0.5f) << 24;
+
+    private static uint Byte(float value) => (uint)Math.Clamp(value, 0, 255);
+}
