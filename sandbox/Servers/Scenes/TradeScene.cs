@@ -26,7 +26,7 @@ public sealed class TradeScene
         on.Packet("1C", (p, r) => scene.Confirm(p, ok: r.ReadD() != 0));
         on.Command("trade", (p, text) => scene.BeAsked(p, p.World.FindCharacter(text) ?? p.Companion()));
         on.Offer(SceneTable.Townsfolk, "换点东西吗？", "trade");
-        on.Entering(p => scene.End(p.Me));
+        on.Leaving(p => scene.End(p.Me));
     }
 
     private void Ask(Player p, Character? other)

@@ -39,7 +39,7 @@ public sealed partial class SandboxRoadTests
         ChatRequests.Send(s, "//party");
         PumpUntil(() => s.Party.InviteFrom == partner.Name, s);
         PartyRequests.Answer(s, 1);
-        PumpUntil(() => s.Party.Members.Count == 2 && s.Party.LeaderId == partner.ObjectId, s);
+        PumpUntil(() => s is { Party.Members.Count: 2, PartyExtra.Pets.Count: 1 } && s.Party.LeaderId == partner.ObjectId, s);
         ChatRequests.Send(s, "//loot");
         PumpUntil(() => s.PartyExtra.LootingAskFrom == partner.Name, s);
         PartyExtraRequests.AnswerLooting(s, 1);
