@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using Zq.Net.Game;
 using Zq.Net.Login;
@@ -21,10 +22,10 @@ namespace Zq.Core.Tests.State;
 public sealed partial class SandboxRoadTests : IDisposable
 {
     private readonly StandInServers _servers;
-    private readonly List<string> _log = [];
+    private readonly ConcurrentQueue<string> _log = []; // clients and servers write while it is read
     private readonly List<GameClient> _clients = [];
 
-    public SandboxRoadTests() => _servers = StandInServers.Start(log: line => { lock (_log) _log.Add(line); }, pace: 10);
+    public SandboxRoadTests() => _servers = StandInServers.Start(log: _log.Enqueue, pace: 10);
 
     public void Dispose()
     {
@@ -37,7 +38,7 @@ public sealed partial class SandboxRoadTests : IDisposable
         using var login = new LoginClient();
         await login.AuthenticateAsync(StandInServers.Host, _servers.LoginPort, account, "secret", default);
         var ticket = await login.SelectServerAsync(1, default);
-        var client = new GameClient { Log = line => { lock (_log) _log.Add(line); } };
+        var client = new GameClient { Log = _log.Enqueue };
         _clients.Add(client);
         var session = new GameSession(client);
         await client.ConnectAsync(ticket, default);
