@@ -33,6 +33,12 @@ public sealed class Camera : Component, ILiveItem
     public CameraClear Clear { get; set; } = CameraClear.Sky;
     public Color Background { get; set; } = new(0.19f, 0.3f, 0.47f);
 
+    /// <summary>
+    /// Where the sun stands for this camera alone, as it sees it (z is into the depth). For pictures of a thing
+    /// from all sides, none of which should lie in the shade.
+    /// </summary>
+    public Vector3? OwnSun { get; set; }
+
     /// <summary>Null draws to the window.</summary>
     public RenderTexture? Target { get; set; }
 

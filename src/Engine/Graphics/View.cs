@@ -36,7 +36,8 @@ internal sealed class View
         (Eye, Forward, Layers, Now) = (o.Position, o.Forward, camera.Layers, now);
         var lod = Shader.Globals.GetVector(LodEyeId);
         FadeEye = lod.W > 0 ? new Vector3(lod.X, lod.Y, lod.Z) : Eye;
-        TowardsSun = air.Sun is { } sun ? Vector3.Normalize(sun.TowardsSun) : Vector3.Normalize(new Vector3(0.4f, 0.8f, -0.45f));
+        TowardsSun = camera.OwnSun is { } own ? Vector3.Normalize(Vector3.Transform(own, o.Rotation))
+            : air.Sun is { } sun ? Vector3.Normalize(sun.TowardsSun) : Vector3.Normalize(new Vector3(0.4f, 0.8f, -0.45f));
 
         var projection = camera.Projection;
         var m = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(o.Rotation)) * projection;

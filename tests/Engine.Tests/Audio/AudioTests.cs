@@ -14,7 +14,6 @@ public sealed class AudioTests : IDisposable
     public AudioTests()
     {
         Time.Source = () => _now;
-        Environment.SetEnvironmentVariable("ALSOFT_DRIVERS", "null");
     }
 
     public void Dispose() => Time.Source = _clock;
@@ -54,7 +53,7 @@ public sealed class AudioTests : IDisposable
     public void Voices_go_to_the_sounds_that_are_heard_best()
     {
         using var output = new AudioOutput();
-        if (!output.Working) return;   // a machine without the library
+        if (!output.Working) return;   // ./test gives every machine a silent device
         var ear = new SceneObject("ear", null, _scene);
         var clip = Tone(2, 100);
         for (var i = 0; i < 40; i++)
