@@ -162,7 +162,7 @@ public sealed class WidgetPage : Component, IGuiPass
         ZqGui.Gauge(c.At(4, 236, 130, 12), "HP", 70, 100, "70%");
         ZqGui.Gauge(c.At(140, 236, 70, 12), "Exp", 30, 100);
         ZqGui.Gauge(c.At(216, 236, 64, 5), "CP", 80, 100);
-        if (_said != "") Kit.Note(c.At(4, 270, c.W - 8, 14), _said);
+        if (_said != "") Kit.Note(c.At(4, 254, c.W - 8, 14), _said);
     }
 
     private void DrawShop()

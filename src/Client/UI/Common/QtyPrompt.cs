@@ -95,7 +95,8 @@ public sealed class QtyPrompt
     private void DrawAt(Rect owner)
     {
         var h = _priceOnly ? 104 : _ok2 != null ? 160 : 118;
-        var r = new Rect(owner.X + (owner.W - 230) / 2, owner.Y + (owner.H - h) / 2, 230, h);
+        // In the middle of the window, but never where that has been dragged off the screen.
+        var r = ZqGui.OnScreen(new Rect(owner.X + (owner.W - 230) / 2, owner.Y + (owner.H - h) / 2, 230, h));
         using var _ = ZqGui.Layer(this, r);
         ZqGui.Cover(owner.Below(34));       // the title bar stays free to move and close the window
 
@@ -110,7 +111,7 @@ public sealed class QtyPrompt
         if (_ok2 != null)
         {
             ZqGui.Label(r.At(14, y + 2, 40, 14), "单价");
-            _price = Field(r.At(50, y, 120, 20), _priceBox, _price, PriceDigits);
+            _price = NumField(r.At(50, y, 120, 20), _priceBox, _price, PriceDigits);
             y += 22;
             if (!_priceOnly)
             {
@@ -124,7 +125,7 @@ public sealed class QtyPrompt
     private void CountRow(Rect r, float y)
     {
         ZqGui.Label(r.At(14, y + 2, 40, 14), "数量");
-        _text = Field(r.At(50, y, 120, 20), _countBox, _text, CountDigits);
+        _text = NumField(r.At(50, y, 120, 20), _countBox, _text, CountDigits);
         if (ZqGui.Button(r.At(174, y, 42, 20), "最多")) SetCount(_max);
         var step = Kit.Steps(r.At(14, y + 24, 46, 18), 51);
         if (step != 0) SetCount(Within(Num(_text) + step));
@@ -137,7 +138,7 @@ public sealed class QtyPrompt
         TextBox.Focus(_countBox);
     }
 
-    private string Field(Rect r, string id, string text, int digits)
+    private string NumField(Rect r, string id, string text, int digits)
     {
         if (TextBox.IsActive(id) && Gui.Event is { Kind: GuiEventKind.KeyDown, Key: Key.Tab } e)
         {

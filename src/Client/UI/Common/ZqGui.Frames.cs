@@ -105,10 +105,15 @@ public static partial class ZqGui
     {
         if (UiLayout.Top(wnd) is not { } row) return def;
         var at = UiLayout.Point(row.Rp, new Rect(0, 0, ScreenW, ScreenH)) - UiLayout.Point(row.Ap, new Rect(0, 0, w, h));
-        return new Rect(
-            Math.Clamp(at.X + row.X, 0, MathF.Max(0, ScreenW - w)),
-            Math.Clamp(at.Y + row.Y, 0, MathF.Max(0, ScreenH - h)), w, h);
+        return OnScreen(new Rect(at.X + row.X, at.Y + row.Y, w, h));
     }
+
+    /// <summary>The rectangle moved as little as needed to be seen whole.</summary>
+    public static Rect OnScreen(Rect r) => r with
+    {
+        X = Math.Clamp(r.X, 0, MathF.Max(0, ScreenW - r.W)),
+        Y = Math.Clamp(r.Y, 0, MathF.Max(0, ScreenH - r.H)),
+    };
 
     public static (float W, float H) TopSize(string wnd, float w, float h) =>
         UiLayout.Top(wnd) is { W: > 0, H: > 0 } row ? (row.W, row.H) : (w, h);
