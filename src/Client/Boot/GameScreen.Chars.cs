@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zq.Data.Zqtext;
 using Zq.Engine;
+using Zq.Engine.App;
 using Zq.Engine.Graphics;
 using Zq.Engine.UI;
 using Zq.State.Lobby;
@@ -45,7 +46,8 @@ public sealed partial class GameScreen
         Gui.Fill(new Rect(0, 0, w, h), Color.Black.WithAlpha(0.35f));
 
         EquipPanel.Spread = 45;
-        var scale = MathF.Min(h * 0.8f / 419, w * 0.55f / EquipPanel.W);
+        // The boxes on the right need 380 units from the panel's middle; that counts in windows higher than wide.
+        var scale = MathF.Min(MathF.Min(h * 0.8f / 419, w * 0.55f / EquipPanel.W), w * 0.6f / 385);
         ZqGui.BeginFrame(scale);
         var panel = new Vector2(w * 0.4f / scale - EquipPanel.W / 2, (h / scale - 373 - 46) / 2);
         float x = panel.X + EquipPanel.W + 70, y = panel.Y;
@@ -65,13 +67,14 @@ public sealed partial class GameScreen
             Arrows(panel, lobby.Characters.Count);
         }
         InfoBox(new Rect(x, y, 150, 100), lobby, shown);
-        if (shown != null && StartButton(panel))
+        if (shown != null && (StartButton(panel) || ReturnPressed()))
         {
             _status = "选角中 …";
             LobbyRequests.SelectCharacter(_s, shown.Slot);
         }
         CommandBox(new Rect(x, y + 245, 150, 128), shown);
-        StatusLine(new Rect(panel.X, panel.Y - 34, EquipPanel.W, 16));
+        var k = MathF.Min(w, h) / 1080 * ZqGui.Mobile / scale;
+        StatusLine(30 * k, h / scale - 100 * k, 0.6f * w / scale);
     }
 
     /// <summary>Level, points and whereabouts in the middle of the panel.</summary>
@@ -79,10 +82,10 @@ public sealed partial class GameScreen
     {
         var r = area.Inset(14);
         ZqGui.LabelCenter(r.At(0, 66, r.W, 18), $"Lv {c.Level}　{Names.Class(c.ClassId)}", ZqGui.TextGold);
-        ZqGui.LabeledGauge(r.At(0, 96, r.W, 14), "Large_HP", "HP", c.Hp, c.MaxHp, $"{c.Hp:0} / {c.MaxHp:0}");
-        ZqGui.LabeledGauge(r.At(0, 116, r.W, 14), "Large_MP", "MP", c.Mp, c.MaxMp, $"{c.Mp:0} / {c.MaxMp:0}");
-        ZqGui.Label(r.At(4, 140, 60, 16), "经验");
-        ZqGui.Value(r.At(60, 140, r.W - 64, 16), $"{c.Exp:N0}");
+        ZqGui.LabeledGauge(r.At(0, 92, r.W, 18), "Large_HP", "HP", c.Hp, c.MaxHp, $"{c.Hp:0} / {c.MaxHp:0}");
+        ZqGui.LabeledGauge(r.At(0, 114, r.W, 18), "Large_MP", "MP", c.Mp, c.MaxMp, $"{c.Mp:0} / {c.MaxMp:0}");
+        ZqGui.Label(r.At(4, 138, 60, 16), "经验", ZqGui.TextWhite);
+        ZqGui.Value(r.At(60, 138, r.W - 64, 16), $"{c.Exp:N0}");
     }
 
     private void FindIcons(CharSlot c)
@@ -94,6 +97,8 @@ public sealed partial class GameScreen
         var worn = SlotIcon.Real(c.Name, c.Paperdoll);
         for (var i = 0; i < Math.Min(worn.Length, EquipPanel.OrderToSlot.Length); i++)
             if (_icons[EquipPanel.OrderToSlot[i]] == 0) _icons[EquipPanel.OrderToSlot[i]] = worn[i];
+        int right = c.Paperdoll[7], left = c.Paperdoll[8];
+        Log.Info($"[选角] {c.Name} 右手 {right}（{Names.Item(right)}）→ 格子画 {worn[7]}（{Names.Item(worn[7])}）、左手 {left} → {worn[8]}");
     }
 
     /// <summary>The text, or as much of it as fits into the width in units.</summary>
@@ -106,7 +111,7 @@ public sealed partial class GameScreen
 
     private void Arrows(Vector2 panel, int count)
     {
-        var step = (Arrow(panel.X + EquipPanel.W + 14, false) ? 1 : 0) - (Arrow(panel.X - 44, true) ? 1 : 0);
+        var step = (Arrow(panel.X + EquipPanel.W + 14, false) || KeyPressed(Key.Right) ? 1 : 0) - (Arrow(panel.X - 44, true) || KeyPressed(Key.Left) ? 1 : 0);
         if (step == 0 || count < 2) return;
         _sel = (_sel + count + step) % count;
         _confirmDelete.Clear();

@@ -59,8 +59,9 @@ public sealed partial class GameScreen
 
         if (!_races.Contains(_cRace)) _cRace = _races[0];
         if (_cRace > 3) _cType = 0;
+        var submitted = ReturnPressed();
         Form();
-        Actions(w / scale, h / scale);
+        Actions(w / scale, h / scale, submitted);
     }
 
     private void Form()
@@ -122,19 +123,19 @@ public sealed partial class GameScreen
         return chosen;
     }
 
-    private void Actions(float right, float bottom)
+    private void Actions(float right, float bottom, bool submitted)
     {
         ZqGui.Lift = false;
         var box = new Rect(right - 188, bottom - 96, 174, 82);
         ZqGui.Box(box, 20);
-        if (ZqGui.Button(box.At(12, 12, 150, 26), "创造角色")) Create();
-        if (ZqGui.Button(box.At(12, 44, 150, 26), "上一页"))
+        if (ZqGui.Button(box.At(12, 12, 150, 26), "创造角色") || submitted) Create();
+        if (ZqGui.Button(box.At(12, 44, 150, 26), "上一页") || KeyPressed(Key.Escape))
         {
             _step = Step.Chars;
             _status = "";
         }
         ZqGui.Lift = true;
-        if (_status.Length > 0) ZqGui.Center(new Rect(box.X, box.Y - 22, box.W, 16), _status, ZqGui.TextGold);
+        StatusLine(box.X, box.Y - 24, box.W, centered: true);
     }
 
     private void Create()

@@ -196,7 +196,7 @@ public sealed partial class GameScreen
             SizeForGame();
         }
         UiTex.Reset();   // the packs have brought new pictures
-        _step = Step.Login;
+        ShowLogin();
     }
 
     private static void SizeForGame()

@@ -15,7 +15,7 @@ public sealed partial class GameScreen
     /// <summary>Seconds after which a server that doesn't answer is given up.</summary>
     private const double Patience = 10;
 
-    private const string KnownServersKey = "登录.服务器";
+    private const string KnownServersKey = "登录.服务器", AccountBox = "登录.帐号", PasswordBox = "登录.密码";
 
     private string _host = "127.0.0.1";
     private int _port = 2106;
@@ -39,11 +39,18 @@ public sealed partial class GameScreen
         if (_account.Length == 0) _account = "player";
     }
 
+    /// <summary>Back to the login, with the reason if there is one; the player can type the password at once.</summary>
+    private void ShowLogin(string status = "")
+    {
+        _step = Step.Login;
+        _status = status;
+        if (!ZqGui.IsMobile) TextBox.Focus(_account.Length > 0 ? PasswordBox : AccountBox);   // a phone would open its keyboard
+    }
+
     private void LoginGui()
     {
-        ScreenBackground("登录背景");
-        ZqGui.UpdateScale();
-        ZqGui.BeginFrame(1.4f * ZqGui.S);
+        BeginFrontScreen();
+        var submitted = !_loggingIn && LoginKeys();
         var r = new Rect((ZqGui.ScreenW - 260) / 2, (ZqGui.ScreenH - 176) / 2 + 28, 260, 176);
         _uiRects.Add(ZqGui.Scr(r));
         GameTitle(r.Y - 62);
@@ -51,15 +58,29 @@ public sealed partial class GameScreen
         var inside = FrontWindow(r, Shell.Title);
         float x = inside.X + 14, w = inside.W - 28;
         ZqGui.Label(new Rect(x, inside.Y + 8, w, 14), "帐号");
-        _account = TextBox.Draw(new Rect(x, inside.Y + 24, w, 20), "登录.帐号", _account, 16);
+        _account = TextBox.Draw(new Rect(x, inside.Y + 24, w, 20), AccountBox, _account, 16);
         ZqGui.Label(new Rect(x, inside.Y + 50, w, 14), "密码");
-        _password = TextBox.Draw(new Rect(x, inside.Y + 66, w, 20), "登录.密码", _password, 16, password: true);
-        if (ZqGui.Button(new Rect(inside.X + (inside.W - 110) / 2, inside.Y + 96, 110, 24), _loggingIn ? "连线中 …" : "登录") && !_loggingIn)
+        _password = TextBox.Draw(new Rect(x, inside.Y + 66, w, 20), PasswordBox, _password, 16, password: true);
+        submitted |= ZqGui.Button(new Rect(inside.X + (inside.W - 110) / 2, inside.Y + 96, 110, 24), _loggingIn ? "连线中 …" : "登录");
+        if (submitted && !_loggingIn)
         {
             TextBox.Release("登录.");
             _ = Connect();
         }
         StatusBelow(r);
+    }
+
+    /// <summary>Tab goes to the other box; Return to a password that is still missing, else it logs in.</summary>
+    private bool LoginKeys()
+    {
+        var toPassword = TextBox.IsActive(AccountBox);
+        if (KeyPressed(Key.Tab)) TextBox.Focus(toPassword ? PasswordBox : AccountBox);
+        else if (ReturnPressed())
+        {
+            if (!toPassword || _password.Length > 0) return true;
+            TextBox.Focus(PasswordBox);
+        }
+        return false;
     }
 
     private void GameTitle(float y)
@@ -71,24 +92,6 @@ public sealed partial class GameScreen
         Gui.Label(band.Moved(3, 3), Shell.Title, _loginTitle);
         _loginTitle.TextColor = new Color(0.98f, 0.84f, 0.5f);
         Gui.Label(band, Shell.Title, _loginTitle);
-    }
-
-    /// <summary>A window that stands alone on its screen; its close box does nothing.</summary>
-    private static Rect FrontWindow(Rect r, string title)
-    {
-        ZqGui.Fill(new Rect(r.X + 3, r.Y + 15, r.W - 6, r.H - 18), new Color(0.07f, 0.07f, 0.08f));
-        return ZqGui.Window(r, title, out _);
-    }
-
-    private void StatusBelow(Rect window) => StatusLine(new Rect(window.X - 60, window.Bottom + 6, window.W + 120, 16));
-
-    /// <summary>On a dark strip, since it may lie on any part of the picture.</summary>
-    private void StatusLine(Rect r)
-    {
-        if (_status.Length == 0) return;
-        var width = MathF.Min(r.W, ZqGui.LabelWidth(_status) + 20);
-        ZqGui.Fill(new Rect(r.Center.X - width / 2, r.Y, width, r.H), Color.Black.WithAlpha(0.5f));
-        ZqGui.Center(r, _status);
     }
 
     /// <summary>Logs in and shows the servers. When none can be reached the player sees those of last time, all closed.</summary>
@@ -110,8 +113,7 @@ public sealed partial class GameScreen
         catch (LoginException e)
         {
             login.Dispose();
-            _status = "登录被拒：" + e.Message;
-            _step = Step.Login;
+            ShowLogin("登录被拒：" + e.Message);
         }
         catch (Exception e)
         {

@@ -1,19 +1,17 @@
 using Zq.Engine;
 using Zq.Engine.App;
-using Zq.Engine.Graphics;
 using Zq.Engine.UI;
 using Zq.UI.Common;
 using Zq.World.Render;
 
 namespace Zq.Boot;
 
-// What all screens share: the lost connection, the way back to the login, and the background pictures.
+// The lost connection, and the way back to the login.
 public sealed partial class GameScreen
 {
     /// <summary>Why the connection is gone; while it is set, only the popup shows.</summary>
     private string? _offline;
 
-    private readonly Dictionary<string, Task<Texture?>> _bgs = [];
     private GuiStyle? _reason;
 
     /// <summary>The first reason stays.</summary>
@@ -42,7 +40,7 @@ public sealed partial class GameScreen
         _reason.FontSize = ZqGui.Px(11);
         _reason.TextColor = ZqGui.TextWhite;
         Gui.Label(ZqGui.Scr(r.At(58, 64, 264, 66)), _offline!, _reason);
-        if (ZqGui.Button(r.At(128, 142, 84, 27), "确定") || close) TearDown();
+        if (ZqGui.Button(r.At(128, 142, 84, 27), "确定") || close || ReturnPressed()) TearDown();
     }
 
     /// <summary>Ends the connection with everything made for it, and shows the login. The content update goes on.</summary>
@@ -53,8 +51,7 @@ public sealed partial class GameScreen
         Scene.Atmosphere.Fog = false;
         DisplayTiers.ClearEye();
         _offline = null;
-        _step = Step.Login;
-        _status = "";
+        ShowLogin();
         SetupStage();
     }
 
@@ -65,22 +62,5 @@ public sealed partial class GameScreen
         _game = null;
         _s = null;
         _login = null;
-    }
-
-    /// <summary>The picture over the whole screen, cropped to its shape. It is read in the background, once; a missing one leaves the clear colour.</summary>
-    private void ScreenBackground(string name)
-    {
-        if (!_bgs.TryGetValue(name, out var picture)) _bgs[name] = picture = Task.Run(() => ReadPicture(TestSettings.ClientData, name));
-        if (picture.IsCompletedSuccessfully) Gui.DrawTexture(new Rect(0, 0, Gui.ScreenWidth, Gui.ScreenHeight), picture.Result, Fit.Cover);
-    }
-
-    private static Texture? ReadPicture(string folder, string name)
-    {
-        foreach (var ending in (ReadOnlySpan<string>)[".jpg", ".png"])
-        {
-            var path = Path.Combine(folder, name + ending);
-            if (File.Exists(path) && Texture.Decode(File.ReadAllBytes(path), name: name) is { } picture) return picture;
-        }
-        return null;
     }
 }

@@ -6,6 +6,8 @@ using Zq.Net.Login;
 using Zq.Net.Wire;
 using Zq.State;
 using Zq.State.Lobby;
+using Zq.State.Recipe;
+using Zq.State.Trade;
 using Zq.UI.Common;
 
 namespace Zq.Boot;
@@ -25,10 +27,7 @@ public sealed partial class GameScreen
 
     private void ServersGui()
     {
-        ScreenBackground("登录背景");
-        ZqGui.UpdateScale();
-        ZqGui.BeginFrame(1.4f * ZqGui.S);
-
+        BeginFrontScreen();
         var rows = Math.Max(_servers.Count, 1);
         // Many servers stand closer together, and scroll once that isn't enough.
         var room = ZqGui.ScreenH - 34 - 90;
@@ -53,10 +52,9 @@ public sealed partial class GameScreen
             if (server.Online && _login != null) _ = PickServer(server.Id);
             else _status = ServerName(server.Id) + "关闭中，请稍后再来";
         }
-        if (ZqGui.Button(new Rect(inside.X + (inside.W - 110) / 2, area.Bottom + 2, 110, 24), "返回"))
+        if (ZqGui.Button(new Rect(inside.X + (inside.W - 110) / 2, area.Bottom + 2, 110, 24), "返回") || KeyPressed(Key.Escape))
         {
-            _step = Step.Login;
-            _status = "";
+            ShowLogin();
             _login?.Dispose();
             _login = null;
         }
@@ -94,9 +92,8 @@ public sealed partial class GameScreen
         catch (Exception e)
         {
             if (_game != game && game != null) return;   // a tear-down was quicker
-            _status = e is LoginException ? "进服被拒：" + e.Message : "进服失败：" + NoIp(NetFailure.Text(e));
-            _step = Step.Login;
             CloseConnections();
+            ShowLogin(e is LoginException ? "进服被拒：" + e.Message : "进服失败：" + NoIp(NetFailure.Text(e)));
         }
 
         static async Task<bool> Opened(GameClient game, LoginTicket ticket)
@@ -133,25 +130,30 @@ public sealed partial class GameScreen
         s.Lobby.CharacterSelected += slot =>
         {
             _step = Step.Entering;
-            _waitingSince = Time.RealNow;
+            _enteringSince = Time.RealNow;
             _status = $"进入世界：{slot.Name} …";
         };
+        s.World.EnteredWorld += () => OnEnteredWorld(s);
+        s.World.EnteredWorld += () => CloseLeftStore(s);
     }
 
-    // ---- while the server is being entered, and the world after it ----
-
-    private double _waitingSince;
-
-    /// <summary>No input but a way back, once it has taken longer than it should.</summary>
-    private void WaitingGui()
+    /// <summary>The world isn't built here yet: the player learns that, and goes back when he likes.</summary>
+    private void OnEnteredWorld(GameSession s)
     {
-        ScreenBackground("登录背景");
-        ZqGui.UpdateScale();
-        ZqGui.BeginFrame(1.4f * ZqGui.S);
-        var r = new Rect((ZqGui.ScreenW - 320) / 2, ZqGui.ScreenH * 0.62f, 320, 44);
-        ZqGui.Box(r, 14);
-        ZqGui.LabelCenter(r, _status, ZqGui.TextGold);
-        if (_step != Step.Entering || Time.RealNow - _waitingSince < Patience) return;
-        if (ZqGui.Button(new Rect(r.Center.X - 55, r.Bottom + 12, 110, 24), "重新登录")) TearDown();
+        _status = $"{s.World.Me?.Name} 已进入世界。这个版本还没有世界的画面，请返回。";
+        _enteringSince = double.NegativeInfinity;
+    }
+
+    /// <summary>A store or workshop that was open when the player last went offline is still up.</summary>
+    private static void CloseLeftStore(GameSession s)
+    {
+        switch (s.World.Me?.StoreType ?? 0)
+        {
+            case 0: return;
+            case 3: MyStoreRequests.Quit(s, selling: false); break;
+            case 5: RecipeShopRequests.Quit(s); break;
+            default: MyStoreRequests.Quit(s, selling: true); break;
+        }
+        Log.Info("[游戏] （上次离线留下的摊位已收起）");
     }
 }

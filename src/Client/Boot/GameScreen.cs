@@ -54,6 +54,7 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
         if (_upd == null)
         {
             SizeForGame();
+            ShowLogin();
             return;
         }
         _step = Step.Download;

@@ -41,6 +41,9 @@ public sealed class FrameLoop
     public Scene Scene { get; }
     public bool Quitting { get; private set; }
 
+    /// <summary>Seconds that a frame takes at least; 0 leaves the pace to the display.</summary>
+    public double ShortestFrame { get; set; }
+
     /// <summary>Ends <see cref="Run"/> after the running frame.</summary>
     public void Quit() => Quitting = true;
 
@@ -51,6 +54,8 @@ public sealed class FrameLoop
             var now = Time.RealNow;
             Step((float)(now - _last));
             _last = now;
+            var early = now + ShortestFrame - Time.RealNow;
+            if (early > 0.001) Thread.Sleep((int)(early * 1000));
         }
     }
 

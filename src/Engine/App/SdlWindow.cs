@@ -32,7 +32,7 @@ public sealed unsafe class SdlWindow : IWindow, ITextInput
         _context = SDL_GL_CreateContext(_window);
         if (_context == null) throw new InvalidOperationException($"no OpenGL 3.3: {SDL_GetError()}");
         SDL_GL_SetSwapInterval(vsync ? 1 : 0);
-        SDL_SetWindowMinimumSize(_window, 320, 180);
+        SDL_SetWindowMinimumSize(_window, 640, 360);
         SDL_StopTextInput(_window);
         ReadSize();
     }

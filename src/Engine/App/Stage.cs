@@ -22,6 +22,7 @@ public sealed class Stage : IFrameStages, IDisposable
         _gui = new GuiHost(Scene, Device, _window);
         Audio = new AudioOutput();
         Loop = new FrameLoop(_window, Scene, this);
+        if (vsync && Device.Software) Loop.ShortestFrame = 1 / 60.0;   // such displays set no pace, and every processor would draw without end
     }
 
     public IWindow Window => _window;

@@ -33,6 +33,9 @@ public sealed class GuiEvent
     /// <summary>Set on the key event itself; the typed text follows as events with <see cref="Char"/> alone.</summary>
     public Key Key { get; internal set; }
 
+    /// <summary>The key was down already and is still held.</summary>
+    public bool Repeat { get; internal set; }
+
     /// <summary>One UTF-16 unit of typed text, or 0.</summary>
     public char Char { get; internal set; }
 

@@ -126,7 +126,7 @@ internal sealed class GuiEventQueue(TextEditor editor)
     private Entry Keyed(in InputEvent input, GuiEventKind kind)
     {
         _modifiers = input.Modifiers;
-        return new Entry { Kind = kind, Pointer = _pointer, PressId = _pressId, Modifiers = _modifiers, Key = input.Key };
+        return new Entry { Kind = kind, Pointer = _pointer, PressId = _pressId, Modifiers = _modifiers, Key = input.Key, Repeat = input.Repeat };
     }
 
     private void Add(in Entry entry)
@@ -151,6 +151,7 @@ internal sealed class GuiEventQueue(TextEditor editor)
         e.PressId = entry.PressId;
         e.Key = entry.Key;
         e.Char = entry.Char;
+        e.Repeat = entry.Repeat;
         e.Shift = (entry.Modifiers & Modifiers.Shift) != 0;
         e.Control = (entry.Modifiers & Modifiers.Control) != 0;
         e.Alt = (entry.Modifiers & Modifiers.Alt) != 0;
@@ -167,6 +168,7 @@ internal sealed class GuiEventQueue(TextEditor editor)
         public int PressId { get; init; }
         public Key Key { get; init; }
         public char Char { get; init; }
+        public bool Repeat { get; init; }
         public Modifiers Modifiers { get; init; }
         public string? Composition { get; init; }
         public int Caret { get; init; }

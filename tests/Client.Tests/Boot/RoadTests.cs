@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Text.RegularExpressions;
+using Zq.Engine.UI;
 using Zq.Sandbox.Content;
 using Zq.Sandbox.Data;
 using Zq.Sandbox.Servers;
@@ -100,14 +101,25 @@ public sealed class RoadTests : IDisposable
         Assert.Equal(1, rig.Gui.Scene.Routines.Count);
     }
 
+    /// <summary>All by keyboard: the password comes first, and can be typed again at once after a refusal.</summary>
     [Fact]
     public void ARefusalLeadsBackToTheLogin()
     {
         using (var first = Login("taken", "right")) ToCharacters(first);
-        using var rig = Login("taken", "wrong");
-        rig.Press("登录");
+        using var rig = Login("taken", "");
+        Submit("wrong");
         rig.UntilShown("登录被拒：登录被拒（LoginFail 02：帐号或密码错误）");
-        rig.UntilShown("登录");
+        Submit("right");
+        rig.UntilShown("选择服务器");
+
+        void Submit(string password)
+        {
+            rig.Gui.KeyPress(Key.Tab);
+            rig.Gui.KeyPress(Key.Tab);
+            rig.Gui.Type(password);
+            rig.Gui.KeyPress(Key.Return);
+            rig.Frame();
+        }
     }
 
     /// <summary>A login server that is gone or silent: the servers of last time, all closed, and the way back.</summary>
