@@ -68,7 +68,7 @@ public sealed class Colliders
     public bool Linecast(Vector3 from, Vector3 to, uint layers)
     {
         var way = to - from;
-        return Cast(from, way, 0, way.Length(), layers, out _);
+        return Cast(from, way, 0, way.Length(), layers, out _, any: true);
     }
 
     /// <summary>Every surface along the ray, nearest first; the list is cleared before.</summary>
@@ -87,7 +87,7 @@ public sealed class Colliders
         into.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
     }
 
-    private bool Cast(Vector3 origin, Vector3 direction, float ball, float length, uint layers, out RayHit hit)
+    private bool Cast(Vector3 origin, Vector3 direction, float ball, float length, uint layers, out RayHit hit, bool any = false)
     {
         hit = default;
         if (!Prepare(ref direction, length)) return false;
@@ -99,7 +99,11 @@ public sealed class Colliders
         {
             if (!_cells.TryGetValue(cell, out var solids)) continue;
             foreach (var solid in solids)
-                if (Fresh(solid, layers) && solid.Cast(origin, direction, ball, ref length, ref normal)) found = solid;
+            {
+                if (!Fresh(solid, layers) || !solid.Cast(origin, direction, ball, ref length, ref normal)) continue;
+                if (any) return true;
+                found = solid;
+            }
         }
         if (found == null) return false;
         hit = new RayHit(length, origin + direction * length, normal, found);

@@ -158,7 +158,7 @@ public sealed class TriangleTree
     internal void Walk<T>(Vector3 origin, Vector3 direction, Vector3 margin, ref float longest, ref T walker) where T : struct, ITriangleWalker
     {
         if (_triangles.Length == 0) return;
-        var inverse = Vector3.One / direction;   // infinite where the ray runs along a plane
+        var inverse = Inverse(direction);
         Span<int> todo = stackalloc int[64];
         var top = 0;
         if (Enter(_nodes[0], origin, inverse, margin, longest) < float.MaxValue) todo[top++] = 0;
@@ -182,14 +182,16 @@ public sealed class TriangleTree
     {
         var a = (node.Min - margin - origin) * inverse;
         var b = (node.Max + margin - origin) * inverse;
-        // 0·∞ is no number: the ray runs inside that face, which then limits nothing.
-        var enter = MathF.Max(MathF.Max(Lower(a.X, b.X), Lower(a.Y, b.Y)), MathF.Max(Lower(a.Z, b.Z), 0));
-        var leave = MathF.Min(MathF.Min(Upper(a.X, b.X), Upper(a.Y, b.Y)), MathF.Min(Upper(a.Z, b.Z), longest));
+        var (near, far) = (Vector3.Min(a, b), Vector3.Max(a, b));
+        var enter = MathF.Max(MathF.Max(near.X, near.Y), MathF.Max(near.Z, 0));
+        var leave = MathF.Min(MathF.Min(far.X, far.Y), MathF.Min(far.Z, longest));
         return enter <= leave ? enter : float.MaxValue;
     }
 
-    private static float Lower(float a, float b) => float.IsNaN(a) || float.IsNaN(b) ? float.MinValue : MathF.Min(a, b);
-    private static float Upper(float a, float b) => float.IsNaN(a) || float.IsNaN(b) ? float.MaxValue : MathF.Max(a, b);
+    /// <summary>One over the direction, with a huge number where it runs along a plane: never 0·∞.</summary>
+    private static Vector3 Inverse(Vector3 d) => new(Inverse(d.X), Inverse(d.Y), Inverse(d.Z));
+
+    private static float Inverse(float d) => MathF.Abs(d) < 1e-18f ? 1e18f : 1 / d;
 }
 
 internal interface ITriangleWalker
