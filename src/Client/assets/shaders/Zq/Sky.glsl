@@ -32,7 +32,7 @@ void main() {
     float towards = max(dot(way, normalize(_ZqSunDir.xyz)), 0.0);
 
     // Deep blue overhead; the haze takes on the sun's warmth near it.
-    float height = 1.0 - exp2(-6.0 * up);
+    float height = 1.0 - exp2(-9.0 * up);
     vec3 blue = mix(vec3(0.50, 0.68, 0.86), vec3(0.20, 0.40, 0.70), up);
     float glow = towards * towards * towards * towards;
     vec3 color = mix(haze + vec3(0.10, 0.06, 0.0) * glow, blue, height);
@@ -53,7 +53,7 @@ void main() {
         float turn = atan(way.x, way.z) * 0.15915494;
         float rise = clamp(way.y / 0.16, 0.0, 1.0);
         vec4 bank = textureLod(_RingTex, vec2(turn + 0.5, rise), 0.0);
-        color = mix(color, haze * (1.0 + 0.07 * rise), bank.a * 0.65);
+        color = mix(color, haze * (1.0 + 0.07 * rise), bank.a * 0.45);
     }
 #endif
     // What the fog swallows ends in just this colour.
