@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime;
 using System.Runtime.InteropServices;
 using Zq.Boot;
 using Zq.Engine.App;
@@ -62,14 +63,14 @@ internal static partial class WalkBench
 
     private static void Round(int round, Scene scene, GameStage? stage, Camera camera, WorldStreamer streamer)
     {
-        var frames = new (double Ms, double Cpu, double Pause, string Job)[RoundSeconds * FramesPerSecond];
+        var frames = new (double Ms, double Cpu, double Jit, double Pause, string Job)[RoundSeconds * FramesPerSecond];
         double drawing = 0;
         var clock = Stopwatch.StartNew();
         var collections = GC.CollectionCount(2);
         for (var f = 0; f < frames.Length; f++)
         {
             Place(camera, streamer, (float)f / frames.Length * Corners.Length);
-            var pause = GC.GetTotalPauseDuration();
+            var (pause, jit) = (GC.GetTotalPauseDuration(), JitInfo.GetCompilationTime(currentThread: true));
             var (start, cpu) = (Stopwatch.GetTimestamp(), ThreadMs());
             Time.Advance(1f / FramesPerSecond);
             scene.Start();
@@ -77,7 +78,8 @@ internal static partial class WalkBench
             scene.Routines.Step();
             scene.AfterUpdate();
             scene.FlushDestroyed();
-            frames[f] = (Stopwatch.GetElapsedTime(start).TotalMilliseconds, ThreadMs() - cpu, (GC.GetTotalPauseDuration() - pause).TotalMilliseconds, streamer.JobText);
+            frames[f] = (Stopwatch.GetElapsedTime(start).TotalMilliseconds, ThreadMs() - cpu,
+                (JitInfo.GetCompilationTime(currentThread: true) - jit).TotalMilliseconds, (GC.GetTotalPauseDuration() - pause).TotalMilliseconds, streamer.JobText);
             if (stage != null)
             {
                 start = Stopwatch.GetTimestamp();
@@ -88,9 +90,9 @@ internal static partial class WalkBench
             // Workers get their time, though nobody waits for a screen.
             if (streamer.Busy) Thread.Sleep(3);
         }
-        Array.Sort(frames, static (a, b) => b.Ms.CompareTo(a.Ms));
-        Console.WriteLine($"round {round}: {clock.Elapsed.TotalSeconds:0.0} s, frame work median {frames[frames.Length / 2].Ms:0.000} ms, "
-            + $"p99 {frames[frames.Length / 100].Ms:0.00} ms, worst {string.Join(", ", frames.Take(5).Select(w => $"{w.Ms:0.0} (processor {w.Cpu:0.0}, collector {w.Pause:0}; {w.Job})"))}"
+        Array.Sort(frames, static (a, b) => b.Cpu.CompareTo(a.Cpu));   // what a busy machine adds doesn't count
+        Console.WriteLine($"round {round}: {clock.Elapsed.TotalSeconds:0.0} s, frame work median {frames[frames.Length / 2].Cpu:0.000} ms, "
+            + $"p99 {frames[frames.Length / 100].Cpu:0.00} ms, worst {string.Join(", ", frames.Take(5).Select(w => $"{w.Ms:0.0} (processor {w.Cpu:0.0}, compiler {w.Jit:0.0}, collector {w.Pause:0}; {w.Job})"))}"
             + (stage != null ? $", slowest drawing {drawing:0} ms" : ""));
         GC.Collect();
         Console.WriteLine($"  {Memory()}, {streamer.Loaded.Count} blocks, {scene.Scenery.Count} things, {MapPlacer.LiveCount} models, "

@@ -1,3 +1,4 @@
+using Zq.Data.Common;
 using Zq.Engine.Scenes;
 using Zq.World.Coords;
 using Zq.World.Map;
@@ -85,6 +86,40 @@ public sealed class WorldStreamerTests : IDisposable
         Assert.Contains("传送：停下载入 20_18，先载 30_18", streamer.Log);
         _w.Until(() => _w.Scene.Scenery.Count == 0, "the old things gone");
         Assert.Single(_w.Scene.Roots, o => o.Name.StartsWith("地形"));
+    }
+
+    [Fact]
+    public void What_a_pack_brings_late_appears_round_the_player()
+    {
+        _w.Terrain(20, 18, Slope);
+        _w.Terrain(21, 18, Slope);
+        _w.Things(21, 18, SmallWorld.Thing("StaticMeshes/Box.glb", 33000, 600), SmallWorld.Thing("StaticMeshes/Never.glb", 33000, 600));
+        File.Delete(Path.Combine(_w.Data, "Terrain/_layers/grass.png"));
+        var streamer = _w.Stream(32000, 600);
+        _w.Settle(streamer);
+        var (first, second) = (streamer.Loaded["20_18"], streamer.Loaded["21_18"]);
+
+        ClientPaths.PackInstalled();     // brings nothing for here
+        _w.Settle(streamer);
+        Assert.Same(first, streamer.Loaded["20_18"]);
+
+        _w.Box("StaticMeshes/Box.glb", 20);
+        ClientPaths.PackInstalled();
+        _w.Until(() =>
+        {
+            Assert.NotNull(streamer.HeightAt(33000, 600));    // nobody falls through meanwhile
+            return _w.Scene.Scenery.Count == 1;
+        }, "the model");
+        _w.Settle(streamer);
+        Assert.Same(first, streamer.Loaded["20_18"]);
+
+        _w.Write("Terrain/_layers/grass.png", new Sandbox.World.Craft.Picture(4, 4).ToPng());
+        _w.Things(20, 18, SmallWorld.Thing("StaticMeshes/Box.glb", 32000, 600));
+        ClientPaths.PackInstalled();
+        _w.Until(() => streamer.Loaded.Values.All(b => b.Done && b != first && b != second), "both blocks anew");
+        _w.Settle(streamer);
+        Assert.Equal((2, 2), (_w.Scene.Scenery.Count, _w.Scene.Roots.Count(o => o.Name.StartsWith("地形"))));
+        Assert.Single(streamer.Object.Children, o => o.Name.StartsWith("接缝"));
     }
 
     [Fact]

@@ -53,6 +53,7 @@ public sealed class AmbientSounds : Component, IUpdate
     private readonly List<Voice> _voices = [];
     private readonly Random _dice = new();
     private double _next;
+    private ClientPaths.News _news;
 
     public int Playing { get; private set; }
     public int Emitters => _blocks.Values.Sum(b => b.Count);
@@ -120,6 +121,7 @@ public sealed class AmbientSounds : Component, IUpdate
         if (now >= _next)
         {
             _next = now + AssignPeriod;
+            if (_news.Arrived()) ForgetMissing();
             Assign(Cam.Object.Position, now);
         }
         Playing = 0;
@@ -216,6 +218,12 @@ public sealed class AmbientSounds : Component, IUpdate
         if (!clip.IsCompleted) return null;
         if (clip.Result == null && !Missing.Contains(name)) Missing.Add(name);
         return clip.Result;
+    }
+
+    private void ForgetMissing()
+    {
+        foreach (var name in Missing) _clips.Remove(name);
+        Missing.Clear();
     }
 
     private static SoundClip? Load(string clientData, string name)

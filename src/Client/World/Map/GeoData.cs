@@ -25,7 +25,7 @@ public static class GeoData
 
     // Main thread only. Forgotten when the content updater has brought new files.
     private static readonly HashSet<int> Missing = [];
-    private static int _packs;
+    private static ClientPaths.News _news;
 
     /// <summary>A file's bytes and where each of its block records begins.</summary>
     public sealed record Region(byte[] D, int[] Off);
@@ -169,11 +169,7 @@ public static class GeoData
 
     private static bool IsMissing(int key)
     {
-        if (_packs != ClientPaths.PacksInstalled)
-        {
-            _packs = ClientPaths.PacksInstalled;
-            Missing.Clear();
-        }
+        if (_news.Arrived()) Missing.Clear();
         return Missing.Contains(key);
     }
 

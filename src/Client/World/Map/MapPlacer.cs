@@ -22,7 +22,6 @@ public sealed class MapPlacer
     private const int MostFlawsNamed = 20;
 
     private readonly HashSet<string> _used = new(StringComparer.Ordinal);
-    private string _clientData = "";
     private int _flaws;
 
     public SceneObject? Root;
@@ -34,6 +33,9 @@ public sealed class MapPlacer
     public readonly List<string> Errors = [];
     public readonly List<Instance> Instances = [];
     public readonly List<SceneryId> Ids = [];
+
+    /// <summary>Files that were not on the disk; their pack may be on its way.</summary>
+    public readonly List<string> Absent = [];
 
     // ---- the block ----
 
@@ -55,9 +57,12 @@ public sealed class MapPlacer
     public static IEnumerator<object?> BuildSteps(
         string clientData, string block, MapPlacer m, float budget, bool prototypesOnly, float focusX, float focusY)
     {
-        if (ListOf(clientData, block) is not { } list) yield break;
+        if (ListOf(clientData, block) is not { } list)
+        {
+            m.Absent.Add($"Maps/{block}.json");
+            yield break;
+        }
 
-        m._clientData = clientData;
         ForgetFailures();
         var slice = new Slice();
         var clock = Stopwatch.StartNew();
@@ -119,6 +124,7 @@ public sealed class MapPlacer
             slice.Begin();
         }
         slice.End();
+        m.Absent.AddRange(m._used.Where(NotFound.Contains));
         m.MaxSliceMs = (long)slice.Longest;
         (m.TWait, m.TFinish, m.TPlace) = (Ms(waited), Ms(finished), Ms(placed));
     }
@@ -172,12 +178,13 @@ public sealed class MapPlacer
 
     // A failed file stays here without a prototype, so that it is not tried again at every placement.
     private static readonly Dictionary<string, SceneObject?> Protos = new(StringComparer.Ordinal);
+    private static readonly HashSet<string> NotFound = new(StringComparer.Ordinal);
     private static readonly Dictionary<string, Task<PreparedModel>> Pending = new(StringComparer.Ordinal);
     private static readonly Dictionary<string, int> Refs = new(StringComparer.Ordinal);
     private static readonly Dictionary<string, double> IdleSince = new(StringComparer.Ordinal);
     private static readonly List<(double Since, string File)> Candidates = [];
     private static SceneObject? _protoRoot;
-    private static int _packs;
+    private static ClientPaths.News _news;
 
     /// <summary>Starts preparations in the order of placement, never more than <see cref="Ahead"/> at once.</summary>
     private sealed class Pump(string clientData, Placement[] placements)
@@ -211,7 +218,11 @@ public sealed class MapPlacer
     {
         SceneObject? prototype = null;
         if (task.IsFaulted) m.Errors.Add($"{file}：{Innermost(task.Exception)}");
-        else if (task.Result.Error is { } error) m.Errors.Add(error);
+        else if (task.Result.Error is { } error)
+        {
+            m.Errors.Add(error);
+            if (task.Result.NotFound) NotFound.Add(file);
+        }
         else
         {
             try
@@ -313,6 +324,7 @@ public sealed class MapPlacer
     private static void Evict(string file)
     {
         IdleSince.Remove(file);
+        NotFound.Remove(file);
         if (Protos.Remove(file, out var prototype) && prototype != null)
         {
             StaticLod.Forget(prototype);
@@ -324,8 +336,8 @@ public sealed class MapPlacer
     // Packs may still be coming in while the player walks about: what was missing is looked for again then.
     private static void ForgetFailures()
     {
-        if (_packs == ClientPaths.PacksInstalled) return;
-        _packs = ClientPaths.PacksInstalled;
+        if (!_news.Arrived()) return;
+        NotFound.Clear();
         foreach (var (file, prototype) in Protos.ToArray())
             if (prototype == null) Protos.Remove(file);
     }

@@ -38,6 +38,7 @@ public sealed class MusicZones : Component, IUpdate
     private int _trackIndex;
     private double _next;
     private Routine? _play;
+    private ClientPaths.News _news;
 
     public readonly List<string> Missing = [];
     public int Zones => _blocks.Values.Sum(b => b.Count);
@@ -96,6 +97,7 @@ public sealed class MusicZones : Component, IUpdate
     {
         if (PlayerPos == null || Time.Now < _next) return;
         _next = Time.Now + CheckPeriod;
+        if (_news.Arrived()) ForgetMissing();
         var (x, y, z) = WorldCoords.FromScene(PlayerPos());
         var zone = Smallest(_blocks.Values, x, y, z);
         if (zone == _zone) return;
@@ -152,6 +154,13 @@ public sealed class MusicZones : Component, IUpdate
             Log.Info($"[背景音乐] 播放 {zone!.Name}（{zone.Id}）：{_track}");
             while (_a.IsPlaying && _a.Position < clip.Length - FadeSeconds) yield return null;
         }
+    }
+
+    private void ForgetMissing()
+    {
+        foreach (var name in Missing) _clips.Remove(name);
+        Missing.Clear();
+        if (_play is { Done: true }) _zone = null;   // it had given up
     }
 
     private IEnumerator<object?> Load(string name)

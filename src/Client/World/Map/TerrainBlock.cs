@@ -43,6 +43,9 @@ public sealed class TerrainBlock
 
     public Color? FogColor;
 
+    /// <summary>Pictures that are not on the disk; their pack may be on its way.</summary>
+    internal readonly List<string> Absent = [];
+
     public static string BlockOf(float x, float y) => WorldStreamer.Name(WorldStreamer.BlockX(x), WorldStreamer.BlockY(y));
 
     // ---- loading ----

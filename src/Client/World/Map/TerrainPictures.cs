@@ -39,6 +39,7 @@ internal sealed class TerrainPictures
 
     public IEnumerator<object?> Build(TerrainBlock block)
     {
+        block.Absent.AddRange(_controls.Concat(_layerFiles).Where(file => !Path.IsPathRooted(file)));
         block.Mat = new Material(TerrainBlock.ShaderName, "地形");
         using (var steps = Fill(block.Mat, 0, 0))
             while (steps.MoveNext()) yield return steps.Current;

@@ -18,6 +18,10 @@ public sealed partial class WorldStreamer
 
         public Block? Block;
         public MapPlacer? Placer;
+
+        /// <summary>What stands in the scene until the new block is complete, when a pack has brought what it lacked.</summary>
+        public Block? Old;
+
         public Slice Slice;
     }
 
@@ -68,6 +72,7 @@ public sealed partial class WorldStreamer
         if (job.Block is not { } block) return;
         block.Placer ??= job.Placer;
         Free(block);
+        if (job.Old is { } old) Enter(old);
         job.Block = null;
     }
 
@@ -75,6 +80,7 @@ public sealed partial class WorldStreamer
     {
         var clock = Stopwatch.StartNew();
         var block = job.Block = new Block(job.Name, bx, by);
+        job.Old = Loaded.GetValueOrDefault(job.Name);
         GeoData.Preload(bx, by);
         if (float.IsNaN(focusX) || float.IsNaN(focusY)) (focusX, focusY) = CameraAt();
 
@@ -116,7 +122,8 @@ public sealed partial class WorldStreamer
         GeoData.Preload(bx, by);
         block.Ms = clock.ElapsedMilliseconds;
         LastSliceMs = (long)job.Slice.Longest;
-        Complete(block);
+        if (job.Old is { } old) Replace(old);
+        Complete(block, placer);
         Write($"载入 {job.Name}（分帧）：{Summary(block, placer)}，共 {block.Ms} 毫秒，最长一帧 {LastSliceMs} 毫秒"
             + $"｜地形 {terrainMs}、读清单 {placer.TParse}、等后台 {placer.TWait}（{placer.WaitFrames} 帧）、建原型 {placer.TFinish}、摆放 {placer.TPlace}"
             + $"、远近登记 {block.Lod?.SetupMs ?? 0}｜摆放阶段 {Engine.App.Time.Frame - firstFrame} 帧");
@@ -161,19 +168,29 @@ public sealed partial class WorldStreamer
         if (placer != null) WarnOf(name, placer);
         block.Ms = clock.ElapsedMilliseconds;
         _warm.Add(name);
-        Complete(block);
+        Complete(block, placer);
         Write($"载入 {name}（一次做完）：{Summary(block, placer)}，{block.Ms} 毫秒");
         Announce(OnLoaded, block);
         return block;
     }
 
-    private void Complete(Block block)
+    private void Complete(Block block, MapPlacer? placer)
     {
         block.Done = true;
+        block.Absent = [.. block.Terrain?.Absent ?? [$"Terrain/{block.Name}/terrain.json"], .. placer?.Absent ?? [$"Maps/{block.Name}.json"]];
         Enter(block);
         BuildSeams(block);
+        _underCnt = -1;   // pieces of ground that came since the last look are shown
         (LastLoad, LastLoadMs) = (block.Name, block.Ms);
     }
+
+    private void Replace(Block old)
+    {
+        Free(old);
+        RemoveSeams(old.Name);
+        Announce(OnUnloaded, old.Name);
+    }
+
 
     /// <summary>A listener's error is its own: the block stays.</summary>
     private static void Announce<T>(Action<T>? listeners, T what)

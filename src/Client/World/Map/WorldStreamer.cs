@@ -32,6 +32,11 @@ public sealed partial class WorldStreamer : Component, IUpdate
 
         /// <summary>A block stands in <see cref="Loaded"/> from its first piece of ground on, but is done later.</summary>
         public bool Done;
+
+        /// <summary>Files that were not there when it was loaded. Once one of them has come, the block is loaded again.</summary>
+        internal string[] Absent = [];
+
+        internal bool Stale;
     }
 
     public string ClientData = "";
@@ -70,7 +75,8 @@ public sealed partial class WorldStreamer : Component, IUpdate
     private double _next, _memLogNext;
     private (int X, int Y)? _priority;
     private bool _under;
-    private int _underCnt = -1, _packs = ClientPaths.PacksInstalled;
+    private int _underCnt = -1;
+    private ClientPaths.News _news;
 
     public void Update()
     {
@@ -110,9 +116,10 @@ public sealed partial class WorldStreamer : Component, IUpdate
         else if (Nearest(cx, cy, x, y, float.MaxValue, name => !_warm.Contains(name)) is var (wx, wy)) StartWarm(wx, wy);
     }
 
-    private bool Missing(int bx, int by) => !Loaded.ContainsKey(Name(bx, by)) && !_broken.Contains(Name(bx, by)) && BlockExists(bx, by);
+    private bool Missing(int bx, int by) =>
+        _places.GetValueOrDefault((bx, by)) is not { Stale: false } && !_broken.Contains(Name(bx, by)) && BlockExists(bx, by);
 
-    /// <summary>The nearest block with data that is not loaded and passes the test; the first one of equals.</summary>
+    /// <summary>The nearest block with data that is still to come and passes the test; the first one of equals.</summary>
     private (int X, int Y)? Nearest(int cx, int cy, float x, float y, float within, Func<string, bool> test)
     {
         (int X, int Y)? nearest = null;
@@ -251,12 +258,12 @@ public sealed partial class WorldStreamer : Component, IUpdate
     // Packs may arrive while the player walks about; then what was missing is looked for again.
     private void ForgetMisses()
     {
-        if (_packs == ClientPaths.PacksInstalled) return;
-        _packs = ClientPaths.PacksInstalled;
+        if (!_news.Arrived()) return;
         _missing.Clear();
         _broken.Clear();
         _noSea.Clear();
         _seaTpl.Clear();
+        foreach (var block in Loaded.Values) block.Stale |= Array.Exists(block.Absent, file => ClientPaths.Find(ClientData, file) != null);
     }
 
     // ---- log ----

@@ -48,7 +48,7 @@ public static class ModelPrep
         var p = new PreparedModel(file);
         if (ClientPaths.Find(clientData, file) is not { } path)
         {
-            p.Error = "找不到 " + file;
+            (p.Error, p.NotFound) = ("找不到 " + file, true);
             return p;
         }
         try

@@ -20,6 +20,9 @@ public sealed class PreparedModel(string file)
     /// <summary>Set when the file could not be used; then nothing else counts.</summary>
     public string? Error;
 
+    /// <summary>The error is that there is no such file.</summary>
+    public bool NotFound;
+
     /// <summary>Length and last change of the file; they tie the texture cache to it.</summary>
     public long SrcLen, SrcTicks;
 

@@ -13,13 +13,22 @@ public static class ClientPaths
 
     private static int _packsInstalled;
 
-    /// <summary>
-    /// Counts the packs that came while the program runs. Whoever remembers that a file is missing forgets it when this
-    /// has moved.
-    /// </summary>
-    public static int PacksInstalled => Volatile.Read(ref _packsInstalled);
-
+    /// <summary>A pack of client data has come while the program runs.</summary>
     public static void PackInstalled() => Interlocked.Increment(ref _packsInstalled);
+
+    /// <summary>For whoever remembers that a file is missing: tells once after each new pack that it may be there now.</summary>
+    public struct News
+    {
+        private int _seen;
+
+        public bool Arrived()
+        {
+            var count = Volatile.Read(ref _packsInstalled);
+            if (count == _seen) return false;
+            _seen = count;
+            return true;
+        }
+    }
 
     private sealed record Listing(HashSet<string> Names, DateTime FolderChanged, DateTime ListedAt);
 
