@@ -12,8 +12,9 @@ using GameStage = Zq.Engine.App.Stage;
 namespace Zq.Bench;
 
 /// <summary>
-/// Pictures of places of the sample world for a person to look at. A view is "name x y height yaw pitch [tier]": server
-/// coordinates from the market square, height above the ground, degrees.
+/// Pictures of places of the sample world for a person to look at. A view is "name x y height yaw pitch [tier [frames]]":
+/// server coordinates from the market square, height above the ground, degrees. With frames the picture shows what stands
+/// so many frames after the jump to there.
 /// </summary>
 internal static class WorldPictures
 {
@@ -44,11 +45,12 @@ internal static class WorldPictures
         }
         Place();
         streamer.Prioritize(WorldStreamer.BlockX(x), WorldStreamer.BlockY(y));
+        var frames = view.Length > 7 ? (int)Number(7) : int.MaxValue;
         do Frame(stage);
-        while (streamer.Busy || streamer.NearPending(x, y));
+        while (--frames > 0 && (streamer.Busy || streamer.NearPending(x, y)));
         Place();
         if (streamer.Loaded.Values.FirstOrDefault(b => b.Terrain?.FogColor != null)?.Terrain?.FogColor is { } fog) DisplayTiers.ApplyFog(camera, fog);
-        for (var i = 0; i < 12; i++) Frame(stage);
+        for (var i = 0; i < 12 && frames > 0; i++) Frame(stage);
 
         Draw(stage);   // takes the textures to the card
         stage.Device.ReadScreen(1, 1);

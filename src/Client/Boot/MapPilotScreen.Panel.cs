@@ -21,11 +21,18 @@ public sealed partial class MapPilotScreen
     {
         if (_world == null) return;
         _style ??= new GuiStyle(Skin.Label) { FontSize = Math.Max(14, Gui.ScreenHeight / 40), WordWrap = true };
-        if (_debugText && Gui.Event?.Kind == GuiEventKind.Repaint)
-            Gui.Label(new Rect(20, 15, Gui.ScreenWidth - 40, Gui.ScreenHeight / 3f), "地图试点　" + _msg + "\n" + Describe(), _style);
+        if (_debugText && Gui.Event?.Kind == GuiEventKind.Repaint) Tell("地图试点　" + _msg + "\n" + Describe(), _style);
         _btns.Clear();
         if (_player != null) PlayerButtons();
         else CameraButtons();
+    }
+
+    private static void Tell(string text, GuiStyle style)
+    {
+        var rect = new Rect(20, 15, Gui.ScreenWidth - 40, Gui.ScreenHeight / 3f);
+        var height = MathF.Min(rect.H, style.CalcHeight(text, rect.W));
+        Gui.Fill(new Rect(rect.X - 10, rect.Y - 7, rect.W + 20, height + 14), new Color(0, 0, 0, 0.4f));   // white on clouds can't be read
+        Gui.Label(rect, text, style);
     }
 
     private string Describe()

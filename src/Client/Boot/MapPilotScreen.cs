@@ -55,6 +55,7 @@ public sealed partial class MapPilotScreen : Component, IStart, IUpdate, IGuiPas
         if (!WorldStreamer.TryParse(name, out var bx, out var by)) throw new FormatException("地图名不对：" + name);
         var block = _world.LoadNow(bx, by, float.NaN, float.NaN);
         _terrain = block.Terrain;
+        GeoData.Preload(bx, by);
         Log.Info($"[环境音] {name}：声音点 {_amb.Emitters} 个（听得到的距离＝原半径×{_amb.RadiusScale}）；背景音乐区 {_music.Zones} 个");
         if (_terrain?.FogColor is { } fog) DisplayTiers.ApplyFog(_cam, FogColor = fog);
 
@@ -165,7 +166,7 @@ public sealed partial class MapPilotScreen : Component, IStart, IUpdate, IGuiPas
         _fpsT += Time.UnscaledDelta;
         if (_fpsT < 1) return;
         (_fps, _frames, _fpsT) = (_frames / _fpsT, 0, 0);
-        if (_world.Busy) _calmUntil = Time.Now + 3;
+        if (_world.Busy) _calmUntil = Math.Max(_calmUntil, Time.Now + 3);
         if (!_auto || Time.Now <= _calmUntil) return;
         _lowSecs = _fps < LowFps ? _lowSecs + 1 : 0;
         if (_lowSecs < LowSecondsToStep) return;

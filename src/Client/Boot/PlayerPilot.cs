@@ -201,11 +201,13 @@ public sealed class PlayerPilot : Component, IUpdate, IGuiPass
         Cam!.LookAt(at, eye);
     }
 
-    /// <summary>Height of the ground under a scene point, or the point's own where none is loaded.</summary>
+    /// <summary>Height of the ground under a scene point, or of a bridge over it; the point's own where none is loaded.</summary>
     public float Ground(Vector3 p)
     {
-        var (x, y, _) = WorldCoords.FromScene(p);
-        return World?.HeightAt(x, y) ?? p.Y;
+        var (x, y, z) = WorldCoords.FromScene(p);
+        if (World?.HeightAt(x, y) is not { } ground) return p.Y;
+        var floor = GeoData.HeightIfLoaded(x, y, z);
+        return floor > GeoData.HeightIfLoaded(x, y, (int)ground) ? floor.Value : ground;
     }
 
     /// <summary>Runs to the ground that is seen at the point.</summary>
