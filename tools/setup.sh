@@ -42,3 +42,12 @@ virtual_screen() {
     echo "The virtual screen did not start." >&2
     exit 1
 }
+
+# build PROJECT-OR-SOLUTION [option ...]   quiet, but for what went wrong
+build() {
+    local output
+    echo "Building $1 ..."
+    output=$(dotnet build -v q --nologo -clp:ErrorsOnly "$@" 2>&1) && return
+    echo "$output" >&2
+    exit 1
+}

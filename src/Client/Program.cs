@@ -5,6 +5,7 @@ using Zq.Net;
 Log.OpenFile(Path.Combine(TestSettings.Root, "client.log"));
 Deployment.Read(TestSettings.Read(), Log.Error);
 var mode = TestSettings.Mode;
+if (mode == "game") Log.LeastOnConsole = LogLevel.Error;   // players look at the window
 using (var stage = new Stage(Shell.Title, 1280, 720))
 {
     Shell.Window = stage.Window;

@@ -150,7 +150,7 @@ public sealed partial class GameScreen
     private void CommandBox(Rect r, CharSlot? shown)
     {
         ZqGui.Box(r, 20);
-        if (ZqGui.Button(r.At(10, 18, 130, 24), "创造角色"))
+        if (ZqGui.Button(r.At(10, 18, 130, 24), "创造角色") || shown == null && ReturnPressed())
         {
             _confirmDelete.Clear();
             OpenCreate();

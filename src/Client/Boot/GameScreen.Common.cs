@@ -54,6 +54,7 @@ public sealed partial class GameScreen
         return true;
     }
 
+    /// <summary>Return does what the screen's main button does.</summary>
     private static bool ReturnPressed() => KeyPressed(Key.Return) || KeyPressed(Key.PadEnter);
 
     /// <summary>On the way to the character list, which ends by itself, and into the world, where a way back shows once it takes too long.</summary>

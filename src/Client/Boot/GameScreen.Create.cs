@@ -13,6 +13,8 @@ public sealed partial class GameScreen
     private static readonly string[] TypeNames = ["战士", "法师"], FighterOnly = ["战士"], SexNames = ["男", "女"];
     private static readonly string[] _letters = ["A", "B", "C", "D", "E", "F", "G"];
 
+    private const string NameBox = "创角.名字";
+
     /// <summary>By race, fighter then mystic.</summary>
     private static readonly string[] ClassDesc =
     [
@@ -48,6 +50,7 @@ public sealed partial class GameScreen
         _status = "";
         _step = Step.Create;
         CreateRequests.Templates(_s!);
+        if (!ZqGui.IsMobile) TextBox.Focus(NameBox);
     }
 
     private void CreateGui()
@@ -73,7 +76,7 @@ public sealed partial class GameScreen
         ZqGui.Box(box, 20);
         ZqGui.Center(new Rect(14, 28, 236, 16), "创造角色", ZqGui.TextGold);
         ZqGui.Label(new Rect(26, 51, 44, 16), "名字");
-        _cName = TextBox.Draw(new Rect(70, 48, 168, 22), "创角.名字", _cName, 16);
+        _cName = TextBox.Draw(new Rect(70, 48, 168, 22), NameBox, _cName, 16);
         _cY = 74;
 
         var race = _races[Math.Max(0, DropRow("race", "种族", _raceNames, Array.IndexOf(_races, _cRace)))];

@@ -172,7 +172,7 @@ public sealed partial class GameScreen
 
         var ready = failed || u.State == UpdateState.Ready;
         if (!ready) Gui.Color = new Color(0.55f, 0.55f, 0.55f);
-        var pressed = ZqGui.Button(new Rect(art.Right - 138, bottom - 30, 124, 34), failed ? "重　试" : "启动游戏");
+        var pressed = ZqGui.Button(new Rect(art.Right - 138, bottom - 30, 124, 34), failed ? "重　试" : "启动游戏") || ReturnPressed();
         Gui.Color = Color.White;
         ZqGui.Label(new Rect(art.Right - 90, art.Y + 4, 84, 14), $"版本 {Shell.Version}", new Color(0.8f, 0.78f, 0.7f));
 

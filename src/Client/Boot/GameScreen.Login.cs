@@ -105,6 +105,7 @@ public sealed partial class GameScreen
         try
         {
             var servers = await Within(Patience, login.AuthenticateAsync(_host, _port, _account, _password, CancellationToken.None));
+            Log.Info($"[登录] 服务器 {servers.Count} 个");
             RememberServers(servers);
             _servers = [.. servers.OrderBy(s => s.Id)];
             _status = "";

@@ -41,17 +41,17 @@ public sealed partial class GameScreen
         var inside = FrontWindow(r, "选择服务器");
         var area = new Rect(inside.X + 14, inside.Y + 10, inside.W - 28, list);
         if (_servers.Count == 0) ZqGui.Center(new Rect(inside.X, area.Y + 6, inside.W, 16), "服务器维修中，请稍后再来", ZqGui.TextGold);
+        var chosen = ReturnPressed() ? UsualServer() : null;
         foreach (var row in Kit.Rows(area, pitch, _servers.Count, ref _serverTop))
         {
             var server = _servers[row.Index];
             if (!server.Online) Gui.Color = new Color(0.6f, 0.6f, 0.6f);
             var last = _login?.LastServer == server.Id ? "　（上次）" : "";
-            var pressed = ZqGui.Button(row.R with { H = pitch - 8 }, $"{ServerName(server.Id)}　{LoadWord(server)}{last}");
+            if (ZqGui.Button(row.R with { H = pitch - 8 }, $"{ServerName(server.Id)}　{LoadWord(server)}{last}")) chosen = server;
             Gui.Color = Color.White;
-            if (!pressed) continue;
-            if (server.Online && _login != null) _ = PickServer(server.Id);
-            else _status = ServerName(server.Id) + "关闭中，请稍后再来";
         }
+        if (chosen is { Online: true } && _login != null) _ = PickServer(chosen.Id);
+        else if (chosen != null) _status = ServerName(chosen.Id) + "关闭中，请稍后再来";
         if (ZqGui.Button(new Rect(inside.X + (inside.W - 110) / 2, area.Bottom + 2, 110, 24), "返回") || KeyPressed(Key.Escape))
         {
             ShowLogin();
@@ -60,6 +60,9 @@ public sealed partial class GameScreen
         }
         StatusBelow(r);
     }
+
+    /// <summary>That of last time, or the first that is open.</summary>
+    private ServerEntry? UsualServer() => _servers.Find(s => s.Online && s.Id == _login?.LastServer) ?? _servers.Find(s => s.Online);
 
     internal static string ServerName(int id) => $"第{(id is >= 0 and <= 10 ? _cnNum[id] : id.ToString())}服务器";
 

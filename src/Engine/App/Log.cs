@@ -13,6 +13,9 @@ public static class Log
 
     public static LogLevel Least { get; set; } = LogLevel.Info;
 
+    /// <summary>What standard output is spared; the file has it all.</summary>
+    public static LogLevel LeastOnConsole { get; set; }
+
     /// <summary>Sees every line that is written; for tests and the log panels of developer screens.</summary>
     public static event Action<LogLevel, string>? Written;
 
@@ -73,7 +76,7 @@ public static class Log
         lock (Gate)
         {
             var line = $"{DateTime.Now:HH:mm:ss.fff} {level.ToString()[0]} {text}";
-            Console.WriteLine(line);
+            if (level >= LeastOnConsole) Console.WriteLine(line);
             _file?.WriteLine(line);
         }
         Written?.Invoke(level, text);

@@ -20,6 +20,7 @@ public sealed class AudioOutput : IDisposable
     {
         try
         {
+            OpenAl.HushAlsa();
             _device = OpenAl.OpenDevice(0);
             _context = _device == 0 ? 0 : OpenAl.CreateContext(_device, 0);
         }

@@ -1,9 +1,10 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Zq.Engine.Audio;
 
 /// <summary>The few functions of OpenAL that are used. They may be called from any thread once a context is current.</summary>
-internal static partial class OpenAl
+internal static unsafe partial class OpenAl
 {
     public const int SourceRelative = 0x202, Pitch = 0x1003, Position = 0x1004, Looping = 0x1007, Buffer = 0x1009, Gain = 0x100A,
         SourceState = 0x1010, Playing = 0x1012, BuffersProcessed = 0x1016, ReferenceDistance = 0x1020, RolloffFactor = 0x1021,
@@ -34,4 +35,15 @@ internal static partial class OpenAl
     [LibraryImport(Lib, EntryPoint = "alGenBuffers")] public static partial void GenBuffers(int count, out uint buffer);
     [LibraryImport(Lib, EntryPoint = "alDeleteBuffers")] public static partial void DeleteBuffers(int count, in uint buffer);
     [LibraryImport(Lib, EntryPoint = "alBufferData")] public static partial void Fill(uint buffer, int format, ReadOnlySpan<short> data, int bytes, int rate);
+
+    /// <summary>On Linux ALSA writes ten lines to the terminal for every device that it looks for in vain: it need not.</summary>
+    public static void HushAlsa()
+    {
+        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libasound.so.2", out var alsa)) return;
+        if (!NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out var setHandler)) return;
+        ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<byte*, int, byte*, int, byte*, void>, int>)setHandler)(&Ignore);
+
+        [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+        static void Ignore(byte* file, int line, byte* function, int error, byte* format) { }
+    }
 }
