@@ -6,13 +6,23 @@ Log.OpenFile(Path.Combine(TestSettings.Root, "client.log"));
 Deployment.Read(TestSettings.Read(), Log.Error);
 var mode = TestSettings.Mode;
 if (mode == "game") Log.LeastOnConsole = LogLevel.Error;   // players look at the window
-using (var stage = new Stage(Shell.Title, 1280, 720))
+try
 {
+    using var stage = new Stage(Shell.Title, 1280, 720);
     Shell.Window = stage.Window;
     Shell.Quit = stage.Loop.Quit;
     AndroidBackKey.Install();
     if (Screens.Start(mode)) stage.Loop.Run();
     else Log.Error($"测试设定.txt: there is no start screen \"{mode}\"");
+    Shell.Preferences.Flush();
+    return 0;
 }
-Shell.Preferences.Flush();
-Log.CloseFile();
+catch (NoWindowException e)
+{
+    Log.Error(e.Message);
+    return 1;
+}
+finally
+{
+    Log.CloseFile();
+}

@@ -6,6 +6,9 @@ using static SDL.SDL3;
 
 namespace Zq.Engine.App;
 
+/// <summary>This machine can't show a window, or not the kind that is needed.</summary>
+public sealed class NoWindowException(string message) : Exception(message);
+
 /// <summary>A native window with an OpenGL 3.3 core context, and the operating system's events.</summary>
 public sealed unsafe class SdlWindow : IWindow, ITextInput
 {
@@ -19,7 +22,7 @@ public sealed unsafe class SdlWindow : IWindow, ITextInput
         _title = title;
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "1");
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new InvalidOperationException($"no display: {SDL_GetError()}");
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoWindowException($"no display: {SDL_GetError()}");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
@@ -28,9 +31,9 @@ public sealed unsafe class SdlWindow : IWindow, ITextInput
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         if (hidden) flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         _window = SDL_CreateWindow(title, width, height, flags);
-        if (_window == null) throw new InvalidOperationException($"no window: {SDL_GetError()}");
+        if (_window == null) throw new NoWindowException($"no window: {SDL_GetError()}");
         _context = SDL_GL_CreateContext(_window);
-        if (_context == null) throw new InvalidOperationException($"no OpenGL 3.3: {SDL_GetError()}");
+        if (_context == null) throw new NoWindowException($"no OpenGL 3.3: {SDL_GetError()}");
         SDL_GL_SetSwapInterval(vsync ? 1 : 0);
         SDL_SetWindowMinimumSize(_window, 640, 360);
         SDL_StopTextInput(_window);

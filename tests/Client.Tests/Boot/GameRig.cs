@@ -69,6 +69,7 @@ internal sealed class GameRig : IDisposable
         UntilShown(label);
         var at = Gui.Find(label)!.Value.Rect;
         Gui.Click(at.X + right * ZqGui.S, at.Y + below * ZqGui.S);
+        Gui.KeyPress(Key.A, Modifiers.Control);
         Gui.Type(text);
         Frame();
     }
