@@ -57,6 +57,7 @@ public abstract class Component
     {
         var copy = (Component)MemberwiseClone();
         copy.Object = owner;
+        copy.Exists = true;
         copy.Live = copy.Started = false;
         copy.UpdateSlot = copy.AfterSlot = copy.GuiSlot = -1;
         return copy;

@@ -6,7 +6,7 @@ namespace Zq.Engine.Scenes;
 /// <summary>Something that a routine can wait for by yielding it.</summary>
 public interface IAwaited { bool Done { get; } }
 
-/// <summary>A pause of some seconds: <c>yield return Wait.Seconds(2);</c></summary>
+/// <summary>A pause of some seconds, but at least a frame: <c>yield return Wait.Seconds(2);</c></summary>
 public sealed class Wait : IAwaited
 {
     private readonly double _until;
@@ -35,6 +35,7 @@ public sealed class Routine : IAwaited
     }
 
     public bool Done { get; internal set; }
+    internal bool IsOrphan => Owner is SceneObject { Exists: false } or Component { Exists: false };
 
     /// <summary>Ends it and runs its clean-up (<c>finally</c>), innermost first.</summary>
     public void Stop()
@@ -48,7 +49,7 @@ public sealed class Routine : IAwaited
 
 /// <summary>
 /// Iterators that are resumed once a frame. They may yield null (one frame), another iterator (runs inside
-/// this one), a task, or anything that is <see cref="IAwaited"/>.
+/// this one), a task, or anything that is <see cref="IAwaited"/>. A task that failed is over too: ask it.
 /// </summary>
 public sealed class Routines
 {
@@ -60,24 +61,33 @@ public sealed class Routines
     public Routine Start(IEnumerator body, object? owner = null)
     {
         var routine = new Routine(body, owner);
+        _running.Add(routine);      // before its first step, which may be what stops all routines of the owner
         Advance(routine);
-        if (!routine.Done) _running.Add(routine);
         return routine;
     }
 
     public void Step()
     {
         var count = _running.Count;   // what starts now has run its first step already
-        for (var i = 0; i < count && i < _running.Count; i++)
+        for (var i = 0; i < count; i++)
+        {
+            if (_running[i].IsOrphan) _running[i].Stop();
             if (!_running[i].Done) Advance(_running[i]);
+        }
         _running.RemoveAll(static r => r.Done);
     }
 
     public void StopOwnedBy(object owner)
     {
-        if (_running.Count == 0) return;
         for (var i = 0; i < _running.Count; i++)
             if (ReferenceEquals(_running[i].Owner, owner)) _running[i].Stop();
+    }
+
+    /// <summary>Ends what belongs to objects and components that are gone.</summary>
+    internal void StopOrphans()
+    {
+        for (var i = 0; i < _running.Count; i++)
+            if (_running[i].IsOrphan) _running[i].Stop();
     }
 
     public void StopAll()
@@ -87,11 +97,6 @@ public sealed class Routines
 
     private static void Advance(Routine routine)
     {
-        if (routine.Pending is { } pending)
-        {
-            if (!IsOver(pending)) return;
-            routine.Pending = null;
-        }
         var paused = false;
         routine.Stepping = true;
         try
@@ -109,6 +114,7 @@ public sealed class Routines
     /// <summary>False when the routine has come to its end.</summary>
     private static bool RunToPause(Routine routine)
     {
+        if (!IsOver(routine.Pending)) return true;
         while (routine.Frames.TryPeek(out var top))
         {
             if (!top.MoveNext())
@@ -117,23 +123,20 @@ public sealed class Routines
                 continue;
             }
             if (routine.Stopping) return true;
-            switch (top.Current)
+            if (top.Current is IEnumerator inner)
             {
-                case null:
-                    return true;
-                case IEnumerator inner:
-                    routine.Frames.Push(inner);
-                    break;
-                case var awaited when !IsOver(awaited):
-                    routine.Pending = awaited;
-                    return true;
+                routine.Frames.Push(inner);
+                continue;
             }
+            routine.Pending = top.Current;
+            if (top.Current is null or Wait || !IsOver(top.Current)) return true;
         }
         return false;
     }
 
-    private static bool IsOver(object awaited) => awaited switch
+    private static bool IsOver(object? awaited) => awaited switch
     {
+        null => true,
         IAwaited a => a.Done,
         Task t => t.IsCompleted,
         _ => throw new InvalidOperationException($"a routine can't wait for {awaited.GetType().Name}"),

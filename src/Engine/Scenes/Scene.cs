@@ -17,15 +17,10 @@ public sealed class Scene
     private readonly CallList _afters = new(static c => c.AfterSlot, static (c, i) => c.AfterSlot = i);
     private readonly CallList _guis = new(static c => c.GuiSlot, static (c, i) => c.GuiSlot = i);
 
-    public Scene()
-    {
-        Routines = new Routines();
-    }
-
     /// <summary>The scene that new objects without a parent join.</summary>
     public static Scene Current { get; set; } = new();
 
-    public Routines Routines { get; }
+    public Routines Routines { get; } = new();
     public IReadOnlyList<SceneObject> Roots => _roots;
 
     public Atmosphere Atmosphere { get; } = new();
@@ -47,9 +42,6 @@ public sealed class Scene
     /// <summary>The last frame whose animation pass is over: what changes a pose later in it samples at once.</summary>
     internal int AnimatedFrame { get; private set; } = -1;
 
-    /// <summary>Raised when a component becomes live or stops being so: the renderer, physics and sound keep their lists by it.</summary>
-    public event Action<Component, bool>? LiveChanged;
-
     public SceneObject? Find(string name)
     {
         foreach (var root in _roots)
@@ -66,8 +58,7 @@ public sealed class Scene
         for (var left = _starts.Count; left > 0; left--)
         {
             var component = _starts.Dequeue();
-            if (!component.Exists || component.Started) continue;
-            if (!component.Live) continue;   // queued again when it becomes live
+            if (!component.Live || component.Started) continue;   // queued again when it becomes live
             component.Started = true;
             try
             {
@@ -145,10 +136,14 @@ public sealed class Scene
     /// <summary>Runs the callbacks of what was destroyed in this frame, and of what these destroy in turn.</summary>
     public void FlushDestroyed()
     {
-        for (var i = 0; i < _doomed.Count; i++) Bury(_doomed[i]);
-        _doomed.Clear();
-        for (var i = 0; i < _doomedComponents.Count; i++) Bury(_doomedComponents[i]);
-        _doomedComponents.Clear();
+        while (_doomed.Count + _doomedComponents.Count > 0)
+        {
+            Routines.StopOrphans();
+            for (var i = 0; i < _doomed.Count; i++) Bury(_doomed[i]);
+            _doomed.Clear();
+            for (var i = 0; i < _doomedComponents.Count; i++) Guard(_doomedComponents[i], "destruction", _doomedComponents[i].OnDestroyed);
+            _doomedComponents.Clear();
+        }
     }
 
     /// <summary>Destroys every object; the end of a program or a test.</summary>
@@ -205,7 +200,6 @@ public sealed class Scene
             if (component is IUpdate) _updates.Add(component);
             if (component is IAfterUpdate) _afters.Add(component);
             if (component is IGuiPass) _guis.Add(component);
-            LiveChanged?.Invoke(component, true);
             Guard(component, "enabling", component.OnEnabled);
         }
         else
@@ -213,7 +207,6 @@ public sealed class Scene
             _updates.Remove(component);
             _afters.Remove(component);
             _guis.Remove(component);
-            LiveChanged?.Invoke(component, false);
             Guard(component, "disabling", component.OnDisabled);
         }
     }
@@ -227,20 +220,14 @@ public sealed class Scene
         foreach (var child in o.Children) MarkGone(child);
     }
 
-    private void Bury(SceneObject o)
+    private static void Bury(SceneObject o)
     {
-        Routines.StopOwnedBy(o);
-        foreach (var component in o.Components) Bury(component);
-        foreach (var child in o.Children) Bury(child);
+        // By index: a callback may still add something, which then goes the same way.
+        for (var i = 0; i < o.Components.Count; i++) Guard(o.Components[i], "destruction", o.Components[i].OnDestroyed);
+        for (var i = 0; i < o.Children.Count; i++) Bury(o.Children[i]);
     }
 
-    private void Bury(Component component)
-    {
-        Routines.StopOwnedBy(component);
-        Guard(component, "destruction", component.OnDestroyed);
-    }
-
-    private static void Guard(Component component, string what, Action call)
+    internal static void Guard(Component component, string what, Action call)
     {
         try
         {
@@ -253,5 +240,5 @@ public sealed class Scene
     }
 
     private static void Fail(Component component, string what, Exception e) =>
-        Log.Failure($"{component.GetType().Name} of {component.Object} in {what}", e);
+        Log.Failure($"{component.GetType().Name} in {what}", e, component.Object);
 }

@@ -27,6 +27,7 @@ public sealed class SceneObject
         else Scene.AddRoot(this);
         Layer = parent?.Layer ?? 0;
         LiveInHierarchy = parent?.LiveInHierarchy ?? true;
+        Exists = parent?.Exists ?? true;
     }
 
     public string Name { get; set; }
@@ -38,7 +39,7 @@ public sealed class SceneObject
     /// <summary>0 to 31; cameras and collision queries choose by it.</summary>
     public int Layer { get; set; }
 
-    public bool Exists { get; internal set; } = true;
+    public bool Exists { get; internal set; }
 
     /// <summary>The object's own switch; it is live only when all its parents are active too.</summary>
     public bool Active
@@ -183,7 +184,7 @@ public sealed class SceneObject
 
     public T Add<T>() where T : Component, new()
     {
-        var component = new T { Object = this };
+        var component = new T { Object = this, Exists = Exists };
         _components.Add(component);
         Scene.Created(component);
         return component;
@@ -255,7 +256,7 @@ public sealed class SceneObject
 
     private void AfterClone(CloneMap map)
     {
-        foreach (var component in _components) component.OnCloned(map);
+        foreach (var component in _components) Scene.Guard(component, "cloning", () => component.OnCloned(map));
         foreach (var child in _children) child.AfterClone(map);
     }
 

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Zq.Engine.App;
 using Zq.Engine.Scenes;
+using Zq.Engine.UI;
 
 namespace Zq.Engine.Tests.Scenes;
 
@@ -32,7 +33,12 @@ public class FrameTests : IFrameStages
         public void Start() => Trace.Add("start" + Tag);
         public void Update() => Trace.Add("update" + Tag);
         public void AfterUpdate() => Trace.Add("after" + Tag);
-        protected internal override void OnDestroyed() => Trace.Add("destroyed" + Tag);
+
+        protected internal override void OnDestroyed()
+        {
+            Trace.Add("destroyed" + Tag);
+            if (Tag == "!") new SceneObject("too late", Object).Add<Recorder>();
+        }
     }
 
     private sealed class Act : Component, IUpdate
@@ -92,6 +98,58 @@ public class FrameTests : IFrameStages
         Assert.Equal(["start1", "update1", "update2"], Trace.Where(t => t.StartsWith("start") || t.StartsWith("update")));
     }
 
+    private sealed class Panel : Component, IGuiPass
+    {
+        public string Name = "晨星";
+
+        public void OnGui()
+        {
+            using var group = Gui.BeginGroup(new Rect(10, 10, 300, 200));
+            Gui.Label(new Rect(0, 0, 300, 20), "一行文字 and some words");
+            Gui.Button(new Rect(0, 30, 80, 20), "确定");
+            Name = Gui.TextField("name", new Rect(0, 60, 200, 20), Name);
+        }
+    }
+
+    private sealed class GuiOnly(GuiHost gui) : IFrameStages
+    {
+        public void GuiInput(in InputEvent e) => gui.Push(e);
+        public void SampleAnimation() { }
+        public void AfterPositions() { }
+        public void DrawCameras() { }
+        public void GuiPasses() => gui.Run(800, 600);
+    }
+
+    [Fact]
+    public void A_warm_frame_makes_no_garbage()
+    {
+        using var gui = new GuiHost(_scene, new DrawList());
+        var loop = new FrameLoop(_window, _scene, new GuiOnly(gui));
+        for (var i = 0; i < 20; i++) new SceneObject("a").Add<Act>();
+        new SceneObject("panel").Add<Panel>();
+        _scene.Routines.Start(Forever());
+        TextEdit.SetFocus("name");
+        Frames(100);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Frames(100);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+
+        void Frames(int count)
+        {
+            for (var i = 0; i < count; i++)
+            {
+                _window.Events.Add(new InputEvent(InputKind.PointerMove) { Pointer = new Vector2(i, 50) });
+                _window.Events.Add(new InputEvent(InputKind.KeyDown) { Key = Key.Left });
+                loop.Step(1 / 60f);
+            }
+        }
+
+        static IEnumerator Forever()
+        {
+            while (true) yield return null;
+        }
+    }
+
     [Fact]
     public void Destroyed_is_gone_at_once_and_cleaned_up_even_when_never_active()
     {
@@ -109,6 +167,7 @@ public class FrameTests : IFrameStages
         Assert.DoesNotContain("destroyed!", Trace);
         _loop.Step(0);
         Assert.Equal(2, Trace.Count(t => t == "destroyed!"));
+        Assert.Equal(2, Trace.Count(t => t == "destroyed"));      // what these still made
         Assert.DoesNotContain("start!", Trace);
     }
 

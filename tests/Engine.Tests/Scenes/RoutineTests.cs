@@ -61,6 +61,12 @@ public class RoutineTests
         _routines.Start(Outer(), owner);
         _routines.StopOwnedBy(owner);
         Assert.Equal(["inner end", "outer end"], _trace);
+        var gone = new SceneObject("gone", scene: new Scene());
+        var orphan = _routines.Start(Outer(), gone);
+        gone.Destroy();
+        Frames(1);
+        Assert.True(orphan.Done);
+        Assert.True(_routines.Start(StopsAll()).Done);
         Routine self = null!;
         self = _routines.Start(Suicide());
         Frames(2);
@@ -77,6 +83,12 @@ public class RoutineTests
         {
             try { while (true) yield return null; }
             finally { _trace.Add("inner end"); }
+        }
+
+        IEnumerator StopsAll()
+        {
+            _routines.StopAll();
+            yield return null;
         }
 
         IEnumerator Suicide()
