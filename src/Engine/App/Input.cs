@@ -7,7 +7,7 @@ public readonly record struct Touch(int Finger, Vector2 Position, Vector2 Delta,
 
 /// <summary>
 /// The polled state of pointer, keys and touches. Positions are real pixels from the bottom left. While a text
-/// box has the focus the letter and digit keys and the axes report nothing, so that typing moves nobody.
+/// box has the focus only function and modifier keys are reported, and no axes, so that typing moves nobody.
 /// </summary>
 public static class Input
 {
@@ -45,7 +45,7 @@ public static class Input
         (Held(more) || Held(more2) ? 1 : 0) - (Held(less) || Held(less2) ? 1 : 0);
 
     private static bool Typing(Key key) =>
-        TextEdit.Focused && key is not (>= Key.F1 and <= Key.F12 or >= Key.LeftShift and <= Key.RightCommand or Key.Escape);
+        TextEdit.Focused && key is not (>= Key.F1 and <= Key.F12 or >= Key.LeftShift and <= Key.RightCommand);
 
     /// <summary>Forgets what was true for one frame only; the frame loop calls it before the new events.</summary>
     internal static void BeginFrame()
@@ -98,6 +98,7 @@ public static class Input
                 Focused = false;
                 Array.Clear(HeldKeys);
                 Array.Clear(HeldButtons);
+                TouchList.Clear();
                 break;
         }
     }

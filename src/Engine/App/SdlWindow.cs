@@ -10,11 +10,10 @@ namespace Zq.Engine.App;
 public sealed class NoWindowException(string message) : Exception(message);
 
 /// <summary>A native window with an OpenGL 3.3 core context, and the operating system's events.</summary>
-public sealed unsafe class SdlWindow : IWindow, ITextInput
+public sealed unsafe class SdlWindow : IWindow
 {
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
-    private int _buttonsDown;
     private string _title;
 
     public SdlWindow(string title, int width, int height, bool vsync = true, bool hidden = false)
@@ -22,6 +21,8 @@ public sealed unsafe class SdlWindow : IWindow, ITextInput
         _title = title;
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "1");
+        // The text editor shows what is being composed; without the word the input method keeps it to itself.
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoWindowException($"no display: {SDL_GetError()}");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -35,13 +36,14 @@ public sealed unsafe class SdlWindow : IWindow, ITextInput
         _context = SDL_GL_CreateContext(_window);
         if (_context == null) throw new NoWindowException($"no OpenGL 3.3: {SDL_GetError()}");
         SDL_GL_SetSwapInterval(vsync ? 1 : 0);
-        SDL_SetWindowMinimumSize(_window, 640, 360);
-        SDL_StopTextInput(_window);
+        SDL_SetWindowMinimumSize(_window, Math.Min(width, 640), Math.Min(height, 360));
+        TextInput = new SdlTextInput(_window);
         ReadSize();
     }
 
-    public int Width { get; private set; }
-    public int Height { get; private set; }
+    internal SdlTextInput TextInput { get; }
+    public int Width { get; private set; } = 1;
+    public int Height { get; private set; } = 1;
     public bool CloseRequested { get; private set; }
 
     public string Title
@@ -79,7 +81,12 @@ public sealed unsafe class SdlWindow : IWindow, ITextInput
         ReadSize();
     }
 
-    public void Present() => SDL_GL_SwapWindow(_window);
+    public void Present()
+    {
+        SDL_GL_SwapWindow(_window);
+        // Nobody sees it, and no screen sets the pace: a few frames a second keep the game going.
+        if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_Delay(100);
+    }
 
     public void Poll(List<InputEvent> into)
     {
@@ -87,22 +94,12 @@ public sealed unsafe class SdlWindow : IWindow, ITextInput
         while (SDL_PollEvent(&e))
         {
             if (Translate(e) is { } translated) into.Add(translated);
+            if (e.Type == SDL_EventType.SDL_EVENT_KEY_DOWN && TextInput.Typed(e.key) is { } text) into.Add(new InputEvent(InputKind.Text) { Text = text });
         }
     }
 
-    // ---- the text editor's side of the window ----
-
-    void ITextInput.Start(Rect caretBox)
-    {
-        var density = MathF.Max(1, SDL_GetWindowPixelDensity(_window));
-        var area = new SDL_Rect { x = (int)(caretBox.X / density), y = (int)(caretBox.Y / density), w = (int)(caretBox.W / density), h = (int)(caretBox.H / density) };
-        SDL_SetTextInputArea(_window, &area, 0);
-        if (!SDL_TextInputActive(_window)) SDL_StartTextInput(_window);
-    }
-
-    void ITextInput.Stop() => SDL_StopTextInput(_window);
-    string ITextInput.GetClipboard() => SDL_GetClipboardText() ?? "";
-    void ITextInput.SetClipboard(string text) => SDL_SetClipboardText(text);
+    /// <summary>Tells the player something when there is no window to draw it in; returns when he has read it.</summary>
+    public static void Tell(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
 
     /// <summary>Opens a web page in the player's browser; anything but http and https is refused.</summary>
     public static bool OpenAddress(string address)
@@ -135,8 +132,7 @@ public sealed unsafe class SdlWindow : IWindow, ITextInput
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN: return Button(InputKind.Press, e.button);
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP: return Button(InputKind.Release, e.button);
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                var towards = e.wheel.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? 1 : -1;
-                return Pointer(InputKind.Wheel, e.wheel.mouse_x, e.wheel.mouse_y) with { Delta = new Vector2(e.wheel.x, e.wheel.y * towards) };
+                return Pointer(InputKind.Wheel, e.wheel.mouse_x, e.wheel.mouse_y) with { Delta = new Vector2(e.wheel.x, -e.wheel.y) };
             case SDL_EventType.SDL_EVENT_KEY_DOWN: return KeyEvent(InputKind.KeyDown, e.key);
             case SDL_EventType.SDL_EVENT_KEY_UP: return KeyEvent(InputKind.KeyUp, e.key);
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
@@ -157,9 +153,6 @@ public sealed unsafe class SdlWindow : IWindow, ITextInput
     private InputEvent? Button(InputKind kind, in SDL_MouseButtonEvent e)
     {
         if (e.button is 0 or > 5) return null;
-        _buttonsDown = Math.Max(0, _buttonsDown + (kind == InputKind.Press ? 1 : -1));
-        // Drags and releases outside the window must arrive.
-        SDL_CaptureMouse(_buttonsDown > 0);
         var button = (int)e.button switch { 1 => 0, 3 => 1, 2 => 2, var more => more - 1 };
         return Pointer(kind, e.x, e.y) with { Button = button };
     }
@@ -180,7 +173,8 @@ public sealed unsafe class SdlWindow : IWindow, ITextInput
     {
         int w, h;
         SDL_GetWindowSizeInPixels(_window, &w, &h);
-        (Width, Height) = (Math.Max(1, w), Math.Max(1, h));
+        // A minimised window has no size: what stands in the old one keeps its place.
+        if (w > 0 && h > 0) (Width, Height) = (w, h);
     }
 
     public void Dispose()

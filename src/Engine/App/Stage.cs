@@ -3,6 +3,7 @@ using Zq.Engine.Audio;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.Engine.UI;
+using Zq.Engine.UI.Text;
 
 namespace Zq.Engine.App;
 
@@ -15,11 +16,12 @@ public sealed class Stage : IFrameStages, IDisposable
 
     public Stage(string title, int width, int height, bool vsync = true)
     {
+        Task.Run(FontFace.Load);
         _window = new SdlWindow(title, width, height, vsync);
         Device = new GraphicsDevice(SdlWindow.GetProcAddress);
         Scene = Scene.Current = new Scene();
         _renderer = new SceneRenderer(Device, Scene);
-        _gui = new GuiHost(Scene, Device, _window);
+        _gui = new GuiHost(Scene, Device, _window.TextInput);
         Audio = new AudioOutput();
         Loop = new FrameLoop(_window, Scene, this);
         if (vsync && Device.Software) Loop.ShortestFrame = 1 / 60.0;   // such displays set no pace, and every processor would draw without end
@@ -60,7 +62,6 @@ public sealed class Stage : IFrameStages, IDisposable
         Scene.Clear();
         _renderer.Dispose();
         _gui.Dispose();
-        _renderer.Dispose();
         Audio.Dispose();
         Device.Dispose();
         _window.Dispose();

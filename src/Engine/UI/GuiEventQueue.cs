@@ -18,9 +18,10 @@ internal sealed class GuiEventQueue(TextEditor editor)
     private bool _hasLast;
     private Vector2 _pointer, _clickAt;
     private double _clickTime = double.NegativeInfinity;
-    private int _clickButton, _clickCount, _pressId, _heldButton = -1;
+    private int _clickButton, _clickCount, _pressId;
+    private uint _held;                 // a bit for each button
     private Modifiers _modifiers;
-    private bool _composing, _compositionEnded;
+    private bool _compositionEnded;     // by an event of this frame
 
     public void Push(in InputEvent input)
     {
@@ -30,11 +31,11 @@ internal sealed class GuiEventQueue(TextEditor editor)
             case InputKind.Press: Press(input); break;
             case InputKind.Release: Release(input); break;
             case InputKind.Wheel: Add(At(input, GuiEventKind.ScrollWheel) with { Delta = input.Delta }); break;
-            case InputKind.KeyDown: KeyDown(input); break;
+            case InputKind.KeyDown: Add(Keyed(input, GuiEventKind.KeyDown)); break;
             case InputKind.KeyUp: Add(Keyed(input, GuiEventKind.KeyUp)); break;
             case InputKind.Text: Typed(input); break;
-            case InputKind.Composition: Compose(input); break;
-            case InputKind.FocusLost: _heldButton = -1; break;
+            case InputKind.Composition: Add(new Entry { Composition = input.Text ?? "", Caret = input.Caret }); break;
+            case InputKind.FocusLost: _held = 0; break;
         }
     }
 
@@ -44,16 +45,30 @@ internal sealed class GuiEventQueue(TextEditor editor)
         Flush();
         while (_queue.TryDequeue(out var entry))
         {
-            if (entry.Composition != null)
-            {
-                editor.Compose(entry.Composition, entry.Caret);
-                continue;
-            }
+            if (IsForInputMethod(entry)) continue;
             Fill(into, entry);
             return true;
         }
         _compositionEnded = false;
         return false;
+    }
+
+    private bool IsForInputMethod(in Entry entry)
+    {
+        var composing = editor.Composition != "";
+        if (entry.Composition != null || entry.Char != 0 && composing)
+        {
+            // Typed text ends a composition too: not every system says so itself.
+            editor.Compose(entry.Composition ?? "", entry.Caret);
+            _compositionEnded |= composing && editor.Composition == "";
+            return entry.Composition != null;
+        }
+        if (entry.Kind != GuiEventKind.KeyDown || entry.Char != 0) return false;
+        // Return, digits and Backspace steer the input method while it composes. Some systems report the key
+        // that ended the composition only after its text.
+        var isFor = composing || _compositionEnded;
+        _compositionEnded = false;
+        return isFor;
     }
 
     /// <summary>The layout and repaint events, which nothing has caused.</summary>
@@ -62,12 +77,12 @@ internal sealed class GuiEventQueue(TextEditor editor)
 
     private void Move(in InputEvent input)
     {
-        var kind = _heldButton >= 0 ? GuiEventKind.MouseDrag : GuiEventKind.MouseMove;
+        var kind = _held != 0 ? GuiEventKind.MouseDrag : GuiEventKind.MouseMove;
         var delta = input.Pointer - _pointer;
         // A quick mouse moves many times a frame: one event with the sum does.
         if (_hasLast && _last.Kind == kind) delta += _last.Delta;
         else Flush();
-        _last = At(input, kind) with { Delta = delta, Button = Math.Max(0, _heldButton) };
+        _last = At(input, kind) with { Delta = delta, Button = _held != 0 ? BitOperations.TrailingZeroCount(_held) : 0 };
         _hasLast = true;
     }
 
@@ -79,41 +94,20 @@ internal sealed class GuiEventQueue(TextEditor editor)
         _clickCount = again ? _clickCount + 1 : 1;
         (_clickButton, _clickAt, _clickTime) = (button, input.Pointer, Time.RealNow);
         _pressId++;
-        if (_heldButton < 0) _heldButton = button;
+        _held |= 1u << button;
         Add(At(input, GuiEventKind.MouseDown) with { Button = button, ClickCount = _clickCount });
     }
 
     private void Release(in InputEvent input)
     {
         var button = input.Button;
-        if (_heldButton == button) _heldButton = -1;
+        _held &= ~(1u << button);
         Add(At(input, GuiEventKind.MouseUp) with { Button = button, ClickCount = _clickCount });
-    }
-
-    private void KeyDown(in InputEvent input)
-    {
-        // Return, digits and Backspace steer the input method while it composes. Some systems report the key
-        // that ended the composition only after its text.
-        if (_composing) return;
-        if (_compositionEnded)
-        {
-            _compositionEnded = false;
-            return;
-        }
-        Add(Keyed(input, GuiEventKind.KeyDown));
     }
 
     private void Typed(in InputEvent input)
     {
         foreach (var unit in input.Text ?? "") Add(Keyed(input, GuiEventKind.KeyDown) with { Key = Key.None, Char = unit });
-    }
-
-    private void Compose(in InputEvent input)
-    {
-        var text = input.Text ?? "";
-        if (_composing && text == "") _compositionEnded = true;
-        _composing = text != "";
-        Add(new Entry { Composition = text, Caret = input.Caret });
     }
 
     private Entry At(in InputEvent input, GuiEventKind kind)

@@ -82,11 +82,11 @@ public sealed class GuiHost : IDisposable
         try
         {
             ((IGuiPass)component).OnGui();
-            if (Space.Depth > 0) Log.Warning($"{component.GetType().Name} of {component.Object} left {Space.Depth} groups open");
+            if (Space.Depth > 0) throw new InvalidOperationException($"{Space.Depth} groups were left open");
         }
         catch (Exception e)
         {
-            Log.Failure($"{component.GetType().Name} of {component.Object} in its GUI pass ({_event.RawKind})", e);
+            Log.Failure($"{component.GetType().Name} in its GUI pass ({_event.RawKind})", e, component.Object);
         }
         Event = null;
     }

@@ -3,9 +3,13 @@ namespace Zq.Engine.UI;
 /// <summary>What the text editor needs of the window: the input method and the clipboard.</summary>
 public interface ITextInput
 {
-    /// <summary>Typing begins, or the caret has moved: the input method shows its candidates at this place (real pixels, y down).</summary>
-    void Start(Rect caretBox);
+    /// <summary>
+    /// Typing begins in a box of that kind, or the caret has moved: the input method shows its candidates at this place
+    /// (real pixels, y down). It is off where it could only spoil something: for digits and passwords.
+    /// </summary>
+    void Start(Rect caretBox, TextEdit.Kind kind);
 
+    /// <summary>Typing ends, and so does what the input method was composing.</summary>
     void Stop();
     string GetClipboard();
     void SetClipboard(string text);
@@ -19,7 +23,7 @@ internal sealed class NoTextInput : ITextInput
     public bool Active { get; private set; }
     public Rect CaretBox { get; private set; }
 
-    public void Start(Rect caretBox) => (Active, CaretBox) = (true, caretBox);
+    public void Start(Rect caretBox, TextEdit.Kind kind) => (Active, CaretBox) = (true, caretBox);
     public void Stop() => Active = false;
     public string GetClipboard() => _clipboard;
     public void SetClipboard(string text) => _clipboard = text;

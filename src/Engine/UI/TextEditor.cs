@@ -36,7 +36,7 @@ internal sealed class TextEditor(ITextInput input)
         _drawn = true;      // has until the next paint pass to appear
         _keyboard?.Hide();
         _keyboard = null;
-        if (id == null) input.Stop();
+        input.Stop();
     }
 
     public void Compose(string text, int caret)
@@ -182,7 +182,8 @@ internal sealed class TextEditor(ITextInput input)
                 e.Use();
                 submitted = true;
                 break;
-            case Key.A or Key.C or Key.X or Key.V when e.Control || e.Command: return Shortcut(e, box);
+            // Control and Alt together are the key that types letters with accents.
+            case Key.A or Key.C or Key.X or Key.V when (e.Control || e.Command) && !e.Alt: return Shortcut(e, box);
         }
         return text;
     }
@@ -239,7 +240,7 @@ internal sealed class TextEditor(ITextInput input)
         else if (_cursor.HasSelection) _view.PaintSelection(_cursor.Start, _cursor.End);
         _view.PaintText();
         var caretBox = _view.PaintCaret(caret, (Time.RealNow - _changed) % 1 < 0.5);
-        if (caretBox != _caretBox) input.Start(_caretBox = caretBox);
+        if (caretBox != _caretBox) input.Start(_caretBox = caretBox, box.Kind);
         return box.Text;
     }
 

@@ -130,6 +130,14 @@ public class TextEditTests
         Assert.Equal(("甲你好", 0), (box.Text, box.Submits));
         box.Keys(Key.Return);
         Assert.Equal(1, box.Submits);
+
+        // A composition that never says that it is over must not keep the keys for good.
+        box.Gui.Compose("a");
+        box.Type("啊").Keys(Key.Backspace);
+        Assert.Equal("甲你好", box.Text);
+        box.Gui.Compose("b");
+        box.Gui.Click(20, 305);
+        Assert.Equal("x", box.Type("xy").Keys(Key.Backspace).Other);
     }
 
     [Fact]

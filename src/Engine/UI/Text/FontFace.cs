@@ -39,6 +39,12 @@ internal static class FontFace
 
     public static SKTypeface Typeface { get; }
 
+    /// <summary>
+    /// Worth doing beside other work of the start: before its first use the text library looks through all fonts of the
+    /// system.
+    /// </summary>
+    public static void Load() => Get('中');
+
     public static int LineHeight(int size) => AscentOf(size) + (int)MathF.Ceiling(size * Descent);
     public static int AscentOf(int size) => (int)MathF.Ceiling(size * Ascent);
 
@@ -59,24 +65,24 @@ internal static class FontFace
         lock (Gate)
         {
             if (Pages[number] is { } there) return there;
+            Span<int> codes = stackalloc int[PageSize];
+            Span<ushort> glyphs = stackalloc ushort[PageSize];
+            Span<float> widths = stackalloc float[PageSize];
+            for (var i = 0; i < PageSize; i++) codes[i] = number * PageSize + i;
+            Linear.GetGlyphs(codes, glyphs);
+            Linear.GetGlyphWidths(glyphs, widths, default);
             var page = new Character[PageSize];
-            for (var i = 0; i < PageSize; i++) page[i] = Load(number * PageSize + i);
+            for (var i = 0; i < PageSize; i++) page[i] = Describe(codes[i], glyphs[i], MathF.Round(widths[i]) / Typeface.UnitsPerEm);
+            if (number == 0) page['\t'] = new Character(0, 4 * page[' '].Advance, false);
             Volatile.Write(ref Pages[number], page);
             return page;
         }
     }
 
-    private static Character Load(int code)
-    {
-        if (code == '\t') return new Character(0, 4 * Load(' ').Advance, false);
-        if (IsUnseen(code)) return default;
-        var glyph = Linear.GetGlyph(code);
-        if (glyph == 0 && Symbols.Has(code)) return new Character(0, 1, false);
-        Span<float> width = stackalloc float[1];
-        Linear.GetGlyphWidths([glyph], width, default);
-        var advance = MathF.Round(width[0]) / Typeface.UnitsPerEm;
-        return new Character(glyph, advance, advance >= 0.95f && code >= FirstWide);
-    }
+    private static Character Describe(int code, ushort glyph, float advance) =>
+        IsUnseen(code) ? default
+        : glyph == 0 && Symbols.Has(code) ? new Character(0, 1, false)
+        : new Character(glyph, advance, advance >= 0.95f && code >= FirstWide);
 
     /// <summary>Control characters, joiners and half surrogate pairs take no room and draw nothing.</summary>
     private static bool IsUnseen(int code) => CharUnicodeInfo.GetUnicodeCategory(code) is
