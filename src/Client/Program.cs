@@ -17,9 +17,10 @@ try
     Shell.Preferences.Flush();
     return 0;
 }
-catch (NoWindowException e)
+catch (Exception e)
 {
-    Log.Error(e.Message);
+    Log.Error(e is NoWindowException ? e.Message : $"the game can't go on: {e}");
+    SdlWindow.Tell(Shell.Title, "游戏无法运行：" + e.Message);
     return 1;
 }
 finally

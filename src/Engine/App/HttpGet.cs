@@ -22,7 +22,7 @@ public sealed class HttpGet : IAwaited, IDisposable
     private readonly Task _work;
     private long _received;
 
-    private HttpGet(Func<HttpGet, Task> work) => _work = Task.Run(() => Guarded(work));
+    private HttpGet(Func<HttpGet, Task<bool>> work) => _work = Task.Run(() => Guarded(work));
 
     public bool Done => _work.IsCompleted;
     public bool Succeeded { get; private set; }
@@ -41,14 +41,14 @@ public sealed class HttpGet : IAwaited, IDisposable
     /// <summary>Fetches into memory, at most <paramref name="most"/> bytes.</summary>
     public static HttpGet ToMemory(string address, double timeout = 30, long most = 64 << 20) => new(async request =>
     {
-        request._stop.CancelAfter(TimeSpan.FromSeconds(timeout));
-        using var answer = await request.Send(address, 0);
-        if (!request.Succeeded) return;
-        request.Succeeded = false;
+        var limit = TimeSpan.FromSeconds(timeout);
+        request._stop.CancelAfter(limit);
+        using var answer = await request.Send(address, 0, limit);
+        if (!answer.IsSuccessStatusCode) return false;
         var body = new MemoryStream();
-        await request.Copy(answer, body, TimeSpan.FromSeconds(timeout), most);
+        await request.Copy(answer, body, limit, most);
         request.Body = body.ToArray();
-        request.Succeeded = true;
+        return true;
     });
 
     /// <summary>
@@ -59,43 +59,42 @@ public sealed class HttpGet : IAwaited, IDisposable
     /// </summary>
     public static HttpGet ToFile(string address, string path, long from = 0, double silence = 60) => new(async request =>
     {
-        using var answer = await request.Send(address, from, TimeSpan.FromSeconds(silence));
-        if (!request.Succeeded || from > 0 && request.Code != (int)HttpStatusCode.PartialContent) return;
-        request.Succeeded = false;
-        await using var file = new FileStream(path, from > 0 ? FileMode.Append : FileMode.Create, FileAccess.Write, FileShare.Read, 1 << 16);
-        await request.Copy(answer, file, TimeSpan.FromSeconds(silence), long.MaxValue);
-        request.Succeeded = true;
+        var limit = TimeSpan.FromSeconds(silence);
+        using var answer = await request.Send(address, from, limit);
+        if (!answer.IsSuccessStatusCode) return false;
+        if (from > 0 && answer.StatusCode != HttpStatusCode.PartialContent) return true;
+        // Not shared: a second game in the same folder may be after the same file.
+        await using var file = new FileStream(path, from > 0 ? FileMode.Append : FileMode.Create, FileAccess.Write, FileShare.None, 1 << 16);
+        await request.Copy(answer, file, limit, long.MaxValue);
+        return true;
     });
 
-    private async Task Guarded(Func<HttpGet, Task> work)
+    private async Task Guarded(Func<HttpGet, Task<bool>> work)
     {
         try
         {
-            await work(this).ConfigureAwait(false);
+            Succeeded = await work(this).ConfigureAwait(false);
         }
         catch (OperationCanceledException)
         {
-            Succeeded = false;
             Error = "连线超时";
         }
-        catch (Exception e) when (e is HttpRequestException or IOException or UnauthorizedAccessException or UriFormatException or InvalidOperationException or NotSupportedException)
+        catch (Exception e)
         {
-            Succeeded = false;
             Error = e.Message;
             Failure = e;
         }
     }
 
-    private async Task<HttpResponseMessage> Send(string address, long from, TimeSpan? limit = null)
+    private async Task<HttpResponseMessage> Send(string address, long from, TimeSpan limit)
     {
         using var message = new HttpRequestMessage(HttpMethod.Get, address);
         if (from > 0) message.Headers.Range = new RangeHeaderValue(from, null);
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(_stop.Token);
-        if (limit is { } most) patience.CancelAfter(most);
+        patience.CancelAfter(limit);
         var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, patience.Token).ConfigureAwait(false);
         Code = (int)answer.StatusCode;
-        Succeeded = answer.IsSuccessStatusCode;
-        if (!Succeeded) Error = $"HTTP {Code}";
+        if (!answer.IsSuccessStatusCode) Error = $"HTTP {Code}";
         return answer;
     }
 

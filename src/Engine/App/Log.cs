@@ -28,7 +28,8 @@ public static class Log
     /// An exception that left a callback: what failed and where, then the frame goes on. What fails again in every
     /// frame is hushed for a while, or it would fill the disk and slow the game down.
     /// </summary>
-    public static void Failure(string place, Exception e)
+    /// <param name="whose">The object that it happened to, where the place alone says too little.</param>
+    public static void Failure(string place, Exception e, object? whose = null)
     {
         const int loud = 10, hushedMilliseconds = 10_000;
         var now = Environment.TickCount64;
@@ -40,7 +41,7 @@ public static class Log
             count = last.Count + 1;
             Failures[key] = (count, last.Since);
         }
-        if (count <= loud) Write(LogLevel.Error, $"{place}: {e}");
+        if (count <= loud) Write(LogLevel.Error, $"{place}{(whose == null ? "" : $" ({whose})")}: {e}");
         if (count == loud) Write(LogLevel.Warning, $"{place} keeps failing; the next ones of these seconds are left out");
     }
 
@@ -49,15 +50,23 @@ public static class Log
         lock (Gate)
         {
             _file?.Dispose();
-            try
-            {
-                _file = new StreamWriter(new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite), new UTF8Encoding(false)) { AutoFlush = true };
-            }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-            {
-                _file = null;
-                Console.WriteLine($"W no log file at {path}: {e.Message}");
-            }
+            // A second game in the same folder finds the file taken and writes beside it.
+            _file = Create(path) ?? Create(Path.ChangeExtension(path, ".2" + Path.GetExtension(path)));
+        }
+    }
+
+    private static StreamWriter? Create(string path)
+    {
+        // What is shared for reading counts as free on Unix.
+        var share = OperatingSystem.IsWindows() ? FileShare.Read : FileShare.None;
+        try
+        {
+            return new StreamWriter(new FileStream(path, FileMode.Create, FileAccess.Write, share), new UTF8Encoding(false)) { AutoFlush = true };
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Console.WriteLine($"W log file {path}: {e.Message}");
+            return null;
         }
     }
 
@@ -76,8 +85,15 @@ public static class Log
         lock (Gate)
         {
             var line = $"{DateTime.Now:HH:mm:ss.fff} {level.ToString()[0]} {text}";
-            if (level >= LeastOnConsole) Console.WriteLine(line);
-            _file?.WriteLine(line);
+            try
+            {
+                if (level >= LeastOnConsole) Console.WriteLine(line);
+                _file?.WriteLine(line);
+            }
+            catch (IOException)
+            {
+                // A full disk is no reason to end the game.
+            }
         }
         Written?.Invoke(level, text);
     }

@@ -22,6 +22,12 @@ public class PreferencesTests
         second.Flush();
         Assert.False(new Preferences(path).Has("快捷栏上锁"));
 
+        first.Set("第一个", 1);         // two games in one folder: neither takes away what the other has kept
+        first.Flush();
+        second.Set("第二个", 2);
+        second.Flush();
+        Assert.Equal((1, 2, false), (new Preferences(path).GetInt("第一个"), new Preferences(path).GetInt("第二个"), new Preferences(path).Has("快捷栏上锁")));
+
         File.WriteAllText(path, "not json");
         Assert.Equal("", new Preferences(path).GetText("登录.服务器"));
     }
