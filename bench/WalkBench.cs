@@ -99,7 +99,7 @@ internal static partial class WalkBench
             + $"{SharedTex.Count} textures, {GC.CollectionCount(2) - collections} full collections");
     }
 
-    private static void Place(Camera camera, WorldStreamer streamer, float corner)
+    public static void Place(Camera camera, WorldStreamer streamer, float corner)
     {
         var i = (int)corner % Corners.Length;
         var (from, to) = (Corners[i], Corners[(i + 1) % Corners.Length]);

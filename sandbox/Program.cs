@@ -7,7 +7,7 @@ using Zq.Sandbox.World;
 // The stand-ins for everything that the game talks to. Each command is a row; its work is in a folder of its own.
 var commands = new Dictionary<string, (string Help, Func<string[], Task> Run)>
 {
-    ["play"] = ("CLIENT FOLDER  opens the client against servers and data of this machine", PlayGame.Run),
+    ["play"] = ("[CLIENT [FOLDER]]  opens the client against servers and data of this machine", PlayGame.Run),
     ["data"] = ("FOLDER  writes all sample client data", SampleData.Run),
     ["content"] = ("FOLDER [port] [mischief:pack ...]  content server", ContentServer.Run),
     ["servers"] = ("[login port] [game port]  login server and game server", RunServers.Run),

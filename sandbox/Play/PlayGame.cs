@@ -11,11 +11,8 @@ internal static class PlayGame
 {
     public static async Task Run(string[] args)
     {
-        if (args is not [var client, var folder, ..])
-        {
-            Console.WriteLine("play CLIENT FOLDER");
-            return;
-        }
+        var client = args.ElementAtOrDefault(0) ?? Path.Combine(AppContext.BaseDirectory, "../../../../src/Client/bin/Release/net10.0", OperatingSystem.IsWindows() ? "Zq.Client.exe" : "Zq.Client");
+        var folder = args.ElementAtOrDefault(1) ?? "out/play";
         var packs = SampleData.Packs(Path.GetFullPath(Path.Combine(folder, "packs")));
         var home = EmptyHome(Path.GetFullPath(Path.Combine(folder, "home")));
         var log = TextWriter.Synchronized(new StreamWriter(Path.Combine(folder, "servers.log")) { AutoFlush = true });

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 
 namespace Zq.World.Map;
@@ -9,7 +10,9 @@ public sealed partial class WorldStreamer
 
     public static int BlockX(float x) => (int)MathF.Floor(x / BlockSize) + 20;
     public static int BlockY(float y) => (int)MathF.Floor(y / BlockSize) + 18;
-    public static string Name(int bx, int by) => $"{bx}_{by}";
+    public static string Name(int bx, int by) => Names.GetOrAdd((bx, by), static at => $"{at.X}_{at.Y}");
+
+    private static readonly ConcurrentDictionary<(int X, int Y), string> Names = new();
 
     /// <summary>Server x of the lower edge of a column, and y of a row.</summary>
     public static int LeftOf(int bx) => (bx - 20) * BlockSize;
