@@ -60,58 +60,27 @@ public sealed class Scene
             var component = _starts.Dequeue();
             if (!component.Live || component.Started) continue;   // queued again when it becomes live
             component.Started = true;
-            try
-            {
-                ((IStart)component).Start();
-            }
-            catch (Exception e)
-            {
-                Fail(component, "start", e);
-            }
+            Guard(component, "start", static c => ((IStart)c).Start());
         }
     }
 
-    public void Update()
-    {
-        _updates.Begin();
-        for (var i = 0; i < _updates.Count; i++)
-        {
-            if (_updates[i] is not { } component || !Ready(component)) continue;
-            try
-            {
-                ((IUpdate)component).Update();
-            }
-            catch (Exception e)
-            {
-                Fail(component, "update", e);
-            }
-        }
-        _updates.End();
-    }
+    public void Update() => Run(_updates, "update", static c => ((IUpdate)c).Update());
 
     /// <summary>Moves every playing animation to this frame's time.</summary>
     public void Animate()
     {
-        foreach (var player in Players.Items) player.Step(Time.Delta);
+        foreach (var player in Players.Items) Guard(player, "animation", static p => ((ClipPlayer)p).Step(Time.Delta));
         AnimatedFrame = Time.Frame;
     }
 
-    public void AfterUpdate()
+    public void AfterUpdate() => Run(_afters, "after update", static c => ((IAfterUpdate)c).AfterUpdate());
+
+    private static void Run(CallList list, string what, Action<Component> call)
     {
-        _afters.Begin();
-        for (var i = 0; i < _afters.Count; i++)
-        {
-            if (_afters[i] is not { } component || !Ready(component)) continue;
-            try
-            {
-                ((IAfterUpdate)component).AfterUpdate();
-            }
-            catch (Exception e)
-            {
-                Fail(component, "after update", e);
-            }
-        }
-        _afters.End();
+        list.Begin();
+        for (var i = 0; i < list.Count; i++)
+            if (list[i] is { } component && Ready(component)) Guard(component, what, call);
+        list.End();
     }
 
     /// <summary>Fills the list with the live GUI components, nearest to the viewer first.</summary>
@@ -141,7 +110,7 @@ public sealed class Scene
             Routines.StopOrphans();
             for (var i = 0; i < _doomed.Count; i++) Bury(_doomed[i]);
             _doomed.Clear();
-            for (var i = 0; i < _doomedComponents.Count; i++) Guard(_doomedComponents[i], "destruction", _doomedComponents[i].OnDestroyed);
+            for (var i = 0; i < _doomedComponents.Count; i++) Guard(_doomedComponents[i], "destruction", static c => c.OnDestroyed());
             _doomedComponents.Clear();
         }
     }
@@ -166,7 +135,7 @@ public sealed class Scene
 
     internal void Created(Component component)
     {
-        Guard(component, "creation", component.OnCreated);
+        Guard(component, "creation", static c => c.OnCreated());
         Refresh(component);
     }
 
@@ -200,14 +169,14 @@ public sealed class Scene
             if (component is IUpdate) _updates.Add(component);
             if (component is IAfterUpdate) _afters.Add(component);
             if (component is IGuiPass) _guis.Add(component);
-            Guard(component, "enabling", component.OnEnabled);
+            Guard(component, "enabling", static c => c.OnEnabled());
         }
         else
         {
             _updates.Remove(component);
             _afters.Remove(component);
             _guis.Remove(component);
-            Guard(component, "disabling", component.OnDisabled);
+            Guard(component, "disabling", static c => c.OnDisabled());
         }
     }
 
@@ -223,22 +192,20 @@ public sealed class Scene
     private static void Bury(SceneObject o)
     {
         // By index: a callback may still add something, which then goes the same way.
-        for (var i = 0; i < o.Components.Count; i++) Guard(o.Components[i], "destruction", o.Components[i].OnDestroyed);
+        for (var i = 0; i < o.Components.Count; i++) Guard(o.Components[i], "destruction", static c => c.OnDestroyed());
         for (var i = 0; i < o.Children.Count; i++) Bury(o.Children[i]);
     }
 
-    internal static void Guard(Component component, string what, Action call)
+    /// <summary>Calls the component; an exception is logged with its place and ends only this call.</summary>
+    internal static void Guard(Component component, string what, Action<Component> call)
     {
         try
         {
-            call();
+            call(component);
         }
         catch (Exception e)
         {
-            Fail(component, what, e);
+            Log.Failure($"{component.GetType().Name} in {what}", e, component.Object);
         }
     }
-
-    private static void Fail(Component component, string what, Exception e) =>
-        Log.Failure($"{component.GetType().Name} in {what}", e, component.Object);
 }

@@ -231,7 +231,7 @@ public sealed class SceneObject
     {
         var map = new CloneMap();
         var copy = CopyTree(parent, map);
-        copy.AfterClone(map);
+        copy.AfterClone(c => c.OnCloned(map));
         copy.RefreshLive();
         return copy;
     }
@@ -254,10 +254,10 @@ public sealed class SceneObject
         return copy;
     }
 
-    private void AfterClone(CloneMap map)
+    private void AfterClone(Action<Component> adapt)
     {
-        foreach (var component in _components) Scene.Guard(component, "cloning", () => component.OnCloned(map));
-        foreach (var child in _children) child.AfterClone(map);
+        foreach (var component in _components) Scene.Guard(component, "cloning", adapt);
+        foreach (var child in _children) child.AfterClone(adapt);
     }
 
     /// <summary>Gone at once for look-ups, child lists and clones; callbacks and resources go at the end of the frame.</summary>
