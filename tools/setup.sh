@@ -27,16 +27,18 @@ need_opengl() {
     [ "$(uname)" != Linux ] || need libGL.so.1 libgl1 libEGL.so.1 libegl1
 }
 
-# Starts a virtual screen of the given size (as 1280x720) and sets DISPLAY; the caller ends $screen_pid.
+# Starts a virtual screen of the given size (as 1280x720) as a job of the caller, and sets DISPLAY.
 virtual_screen() {
     need Xvfb xvfb import imagemagick
-    local number=90
-    while [ -e "/tmp/.X11-unix/X$number" ] || [ -e "/tmp/.X$number-lock" ]; do number=$((number + 1)); done
-    Xvfb ":$number" -screen 0 "$1x24" -nolisten tcp >/dev/null 2>&1 &
-    screen_pid=$!
-    export DISPLAY=":$number"
-    for _ in $(seq 50); do
-        [ -e "/tmp/.X11-unix/X$number" ] && return
+    local number
+    number=$(mktemp)
+    Xvfb -displayfd 3 -screen 0 "$1x24" -nolisten tcp 3>"$number" >/dev/null 2>&1 &
+    for _ in $(seq 100); do
+        if [ -s "$number" ]; then
+            export DISPLAY=":$(cat "$number")" SDL_VIDEODRIVER=x11
+            rm "$number"
+            return
+        fi
         sleep 0.1
     done
     echo "The virtual screen did not start." >&2
