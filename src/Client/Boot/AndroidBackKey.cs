@@ -7,7 +7,7 @@ namespace Zq.Boot;
 /// <summary>On Android the back key sends the game to the background instead of ending it.</summary>
 public sealed class AndroidBackKey : Component, IUpdate
 {
-    public static bool OnAndroid { get; internal set; } = OperatingSystem.IsAndroid();
+    public static bool OnAndroid => Device.IsAndroid;
 
     /// <summary>Moves the application's task to the background; the Android program puts its call here.</summary>
     public static Action MoveTaskToBack { get; set; } = () => throw new PlatformNotSupportedException("没有接上安卓");

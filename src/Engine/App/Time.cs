@@ -36,12 +36,4 @@ public static class Time
         Now += Delta;
         Frame++;
     }
-
-    internal static void Reset()
-    {
-        Now = 0;
-        Delta = UnscaledDelta = 0;
-        Frame = 0;
-        Scale = 1;
-    }
 }

@@ -2,14 +2,12 @@ namespace Zq.Engine.Scenes;
 
 /// <summary>
 /// The components of one pass, sorted by <see cref="Component.Order"/>. Adding and removing are legal while
-/// the pass runs: a removed one is skipped at once, an added one joins in the next pass.
+/// the pass runs: a removed one is skipped at once, an added one joins in the next pass. A component's slot is its place
+/// in the pass, -1 when it has none, and below that its place among the new ones, counted from -2 down.
 /// </summary>
 internal sealed class CallList(Func<Component, int> slot, Action<Component, int> setSlot)
 {
-    private const int Waiting = int.MaxValue;
-
-    private readonly List<Component?> _items = [];
-    private readonly List<Component> _new = [];
+    private readonly List<Component?> _items = [], _new = [];
     private int _running, _holes;
 
     public int Count => _items.Count;
@@ -18,7 +16,7 @@ internal sealed class CallList(Func<Component, int> slot, Action<Component, int>
     public void Add(Component component)
     {
         if (slot(component) != -1) return;
-        setSlot(component, Waiting);
+        setSlot(component, -2 - _new.Count);
         _new.Add(component);
     }
 
@@ -26,7 +24,7 @@ internal sealed class CallList(Func<Component, int> slot, Action<Component, int>
     {
         var i = slot(component);
         if (i == -1) return;
-        if (i == Waiting) _new.Remove(component);
+        if (i < 0) _new[-2 - i] = null;
         else
         {
             _items[i] = null;
@@ -62,6 +60,7 @@ internal sealed class CallList(Func<Component, int> slot, Action<Component, int>
         var sorted = true;
         foreach (var component in _new)
         {
+            if (component == null) continue;
             sorted &= _items.Count == 0 || _items[^1]!.Order <= component.Order;
             setSlot(component, _items.Count);
             _items.Add(component);
