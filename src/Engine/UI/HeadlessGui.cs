@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zq.Engine.App;
+using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 
 namespace Zq.Engine.UI;
@@ -45,6 +46,7 @@ public sealed class HeadlessGui : IDisposable
     {
         _now += seconds;
         Time.Advance(seconds);
+        Camera.WindowSize = new Vector2(Width, Height);
         Input.BeginFrame();
         foreach (var e in _events)
         {
