@@ -85,9 +85,11 @@ public sealed class Land
     /// <summary>Height above the sea before anybody built here.</summary>
     private static float Wild(Vector2 p)
     {
+        // One even slope through the water's edge: a bend there would draw the grid into the shoreline.
+        const float Shore = 0.07f;
         float inland = Inland(p);
-        if (inland < 0) return MathF.Max(-900, inland * 0.17f - 6);
-        float beach = MathF.Min(inland, 620) * 0.06f;
+        if (inland < 0) return MathF.Max(-900, inland * Shore + MathF.Min(0, inland + 170) * 0.11f);
+        float beach = MathF.Min(inland, 620) * Shore;
         float plain = Noise.Step(500, 2600, inland) * 95 + Noise.Step(3000, 14000, inland) * 260;
         float hills = Noise.Cloud(p.X / 2600, p.Y / 2600, 4, seed: 21);
         float rolling = Noise.Step(600, 3500, inland) * (hills * hills * 820 - 60);
@@ -101,7 +103,7 @@ public sealed class Land
         }
         float rough = Noise.Ridge(p.X / 3100, p.Y / 3100, 5, seed: 31);
         peaks *= (0.42f + 0.85f * rough) * Noise.Step(0, 2600, inland);
-        return 6 + beach + plain + rolling * (1 - Math.Clamp(peaks / 1500, 0, 0.7f)) + peaks;
+        return beach + plain + rolling * (1 - Math.Clamp(peaks / 1500, 0, 0.7f)) + peaks;
     }
 
     private static Vector2 Sway(Vector2 p) =>

@@ -9,19 +9,28 @@ public static class Sky
 {
     public static readonly (int R, int G, int B) Haze = (205, 208, 200);
 
-    /// <summary>White clouds with the light from above and warm bellies; alpha is their thickness.</summary>
+    /// <summary>Heaped clouds, lit from the sun's side and shaded on the other; alpha is their thickness.</summary>
     public static Picture Clouds()
     {
-        Vector3 lit = Painter.Rgb(0xFFFDF6), belly = Painter.Rgb(0xC9C4CB);
-        float Thick(float u, float v)
+        Vector3 lit = Painter.Rgb(0xFFFEFA), shade = Painter.Rgb(0xA9B4C6);
+        // Round heaps upon heaps, where the weather lets them grow.
+        static float Heap(float u, float v, int across, int seed)
         {
-            float where = Cloud(u * 3, v * 3, 2, 3, 171), body = Cloud(u * 9, v * 9, 6, 9, 172);
-            return Step(0.5f, 0.66f, body * 0.55f + where * 0.5f);
+            float near = Cells(u * across, v * across, across, seed).Near;
+            return MathF.Max(0, 1 - near * near * 1.6f);
+        }
+        static float Bulk(float u, float v)
+        {
+            float where = Cloud(u * 6, v * 6, 2, 6, 189);
+            u += 0.02f * Cloud(u * 12, v * 12, 3, 12, 173);
+            v += 0.02f * Cloud(u * 12, v * 12, 3, 12, 174);
+            return (where - 0.64f) * 2.3f + Heap(u, v, 12, 175) * 0.30f + Heap(u, v, 26, 176) * 0.17f + Heap(u, v, 56, 177) * 0.09f + Cloud(u * 64, v * 64, 2, 64, 178) * 0.06f;
         }
         return Painter.Plain(1024, 1024, (u, v) =>
         {
-            float t = Thick(u, v), below = Thick(u, v + 0.012f);
-            return new Vector4(Vector3.Lerp(belly, lit, Math.Clamp(0.8f + (below - t) * 1.2f + (1 - t) * 0.3f, 0, 1)), t);
+            float here = Bulk(u, v), fine = here - Bulk(u - 0.003f, v - 0.005f), broad = here - Bulk(u - 0.012f, v - 0.022f);
+            float light = 0.74f + fine * 1.3f + broad * 0.55f - MathF.Max(0, here - 0.5f) * 0.25f;
+            return new Vector4(Vector3.Lerp(shade, lit, Math.Clamp(light, 0, 1)), Step(0.06f, 0.42f, here));
         });
     }
 

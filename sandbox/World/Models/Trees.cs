@@ -33,9 +33,9 @@ public static class Trees
         yield return Bush("Bush2", Greenery.Linden, 62, 22);
         yield return Bush("Bush3", Greenery.Amber, 50, 23);
         yield return Bush("Bush4", Greenery.Cherry, 48, 24);
-        yield return Patch("Grass_green", Greenery.Grass, 105, 44, 34, 31);
-        yield return Patch("Grass_tall", Greenery.Grass, 80, 30, 52, 32);
-        yield return Patch("Grass_dry", Greenery.DryGrass, 105, 40, 38, 33);
+        yield return Patch("Grass_green", Greenery.Grass, 105, 46, 28, 31);
+        yield return Patch("Grass_tall", Greenery.Grass, 80, 32, 40, 32);
+        yield return Patch("Grass_dry", Greenery.DryGrass, 105, 44, 30, 33);
         yield return Patch("Flower_red", Greenery.Poppies, 85, 26, 32, 34);
         yield return Patch("Flower_blue", Greenery.Asters, 85, 26, 32, 35);
         yield return Patch("Flower_white", Greenery.Daisies, 85, 26, 30, 36);
@@ -96,8 +96,8 @@ public static class Trees
         m.Tube(Greenery.Birch, 6, (new(0, -20, 0), 12), (lean * 0.35f, 8.5f), (lean * 0.7f, 6), (lean * 0.97f, 2));
         for (int i = 0; i < 5; i++)
         {
-            float t = 0.42f + i * 0.13f, a = i * 2.4f + seed, out_ = 62 * (1.15f - t);
-            var at = lean * t + new Vector3(MathF.Sin(a) * out_, 0, MathF.Cos(a) * out_);
+            float t = 0.42f + i * 0.13f, a = i * 2.4f + seed, edge = 62 * (1.15f - t);
+            var at = lean * t + new Vector3(MathF.Sin(a) * edge, 0, MathF.Cos(a) * edge);
             float r = 92 * (1.3f - t * 0.8f);
             Cloud(m, leaves, at, new(r, r * 0.85f, r), 9, seed * 70 + i, lean * 0.6f);
         }
@@ -181,7 +181,9 @@ public static class Trees
         var m = new Model(name);
         for (int i = 0; i < tufts; i++)
         {
-            float r = MathF.Sqrt((i + 0.5f) / tufts) * radius, a = i * 2.399963f + seed, size = height * (0.75f + 0.5f * Hash(i, seed)), turn = Hash(i, seed, 2) * MathF.PI;
+            // Thinner and lower towards the edge: many patches side by side make a meadow, one alone no hedge.
+            float edge = MathF.Pow((i + 0.5f) / tufts, 0.6f), r = edge * radius, a = i * 2.399963f + seed, turn = Hash(i, seed, 2) * MathF.PI;
+            float size = height * (0.8f + 0.45f * Hash(i, seed)) * (1.08f - 0.5f * edge * edge * edge);
             Vector3 at = new(MathF.Sin(a) * r, -2.5f, MathF.Cos(a) * r);
             for (int k = 0; k < 2; k++)
             {

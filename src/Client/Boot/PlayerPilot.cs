@@ -206,8 +206,9 @@ public sealed class PlayerPilot : Component, IUpdate, IGuiPass
     {
         var (x, y, z) = WorldCoords.FromScene(p);
         if (World?.HeightAt(x, y) is not { } ground) return p.Y;
+        // Asked from below, the grid names its lowest floor; where that is another one, there is something to stand on.
         var floor = GeoData.HeightIfLoaded(x, y, z);
-        return floor > GeoData.HeightIfLoaded(x, y, (int)ground) ? floor.Value : ground;
+        return floor > GeoData.HeightIfLoaded(x, y, (int)ground - 64) ? floor.Value : ground;
     }
 
     /// <summary>Runs to the ground that is seen at the point.</summary>
