@@ -34,7 +34,7 @@ internal sealed class SurfaceProgram
 
     public SurfaceProgram(GraphicsDevice device, Shader shader, SurfaceVariant variant)
     {
-        var defines = new StringBuilder();
+        var defines = new StringBuilder(device.Software ? "" : "CARD ");
         if ((variant & SurfaceVariant.Fading) != 0) defines.Append("FADING ");
         if ((variant & SurfaceVariant.Quads) != 0) defines.Append("QUADS ");
         var skinned = (variant & SurfaceVariant.Skinned) != 0;

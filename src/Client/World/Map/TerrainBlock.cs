@@ -146,13 +146,13 @@ public sealed class TerrainBlock
     }
 
     /// <summary>
-    /// On a worker. The vertices are counted from the piece's first one: far from the origin a float has no room for
-    /// fractions of a unit.
+    /// On a worker. The vertices are counted from the piece's first one, since far from the origin a float has no room for
+    /// fractions of a unit; but their heights are the server's, by which the shader paints cliffs.
     /// </summary>
     private (Mesh Mesh, Vector3 At) Build(int r0, int c0)
     {
         int w = Math.Min(Piece, Size - 1 - c0), h = Math.Min(Piece, Size - 1 - r0), stride = w + 1;
-        var corner = Vert(r0, c0);
+        var corner = Vert(r0, c0) with { Y = WorldCoords.ToScene(0, 0, 0).Y };
         var (v, n, u) = (new Vector3[stride * (h + 1)], new Vector3[stride * (h + 1)], new Vector2[stride * (h + 1)]);
         for (int j = 0, i = 0; j <= h; j++)
             for (var l = 0; l <= w; l++, i++)

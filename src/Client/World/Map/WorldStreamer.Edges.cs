@@ -2,6 +2,7 @@ using System.Numerics;
 using Zq.Data.Common;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
+using Zq.World.Coords;
 using Zq.World.Render;
 
 namespace Zq.World.Map;
@@ -70,7 +71,7 @@ public sealed partial class WorldStreamer
 
     private SceneObject MakeMesh(string name, Material material, Vector3[] vertices, Vector2[] uv, int[] triangles)
     {
-        var first = vertices[0];
+        var first = vertices[0] with { Y = WorldCoords.ToScene(0, 0, 0).Y };   // as the blocks' own pieces
         for (var i = 0; i < vertices.Length; i++) vertices[i] -= first;
         var seam = new SceneObject(name, Object) { Position = first };
         var renderer = seam.Add<MeshRenderer>();

@@ -1,5 +1,6 @@
 // Ground of up to ten layers whose shares stand in the channels of three control pictures. The overlay brings
-// ten more over the same triangles: its colour comes multiplied by its share.
+// ten more over the same triangles: its colour comes multiplied by its share. From above the layers would be
+// stretched over cliffs, so those are painted from their sides, with the height as a coordinate.
 //! queue 2000
 //! texture _Ctrl0 black
 //! texture _Ctrl1 black
@@ -30,13 +31,33 @@
 
 #ifdef VERTEX
 
-void main() { place(inUv); }
+out vec3 cliff;     // shares of the pictures from the east or west and from the north or south; height
+
+void main() {
+    place(inUv);
+    vec3 n = max(abs(normalize(inNormal.xyz * (255.0 / 127.5) - (128.0 / 127.5))) - 0.5, 0.0);
+    cliff = vec3(n.zx / (n.x + n.y + n.z), inPosition.y / 32768.0);     // the height in sides of a block, like the picture's coordinates
+}
 
 #else
 
+in vec3 cliff;
+
 // A layer that isn't there isn't read: most places have two or three. The coordinates are made outside the branch,
 // so that the size of the pixel on the layer is known inside.
-#define LAYER(n, share, tile) at = surface.xy * tile; if (share > 0.01) { color += texture(_L##n, at).rgb * share; sum += share; }
+#define LAYER(n, share, tile) at = place * tile; if (share > 0.01) { color += paint(_L##n, at, tile) * share; sum += share; }
+
+#ifdef CARD
+vec3 paint(sampler2D layer, vec2 at, float tile) {
+    vec3 color = texture(layer, at).rgb;
+    float side = cliff.x + cliff.y;
+    if (side < 0.02) return color;
+    return color * (1.0 - side) + texture(layer, vec2(surface.y, cliff.z) * tile).rgb * cliff.x + texture(layer, vec2(surface.x, cliff.z) * tile).rgb * cliff.y;
+}
+#else
+// Three reads for one are too much to ask of a processor: the side that is looked at most takes it all.
+vec3 paint(sampler2D layer, vec2 at, float tile) { return texture(layer, at).rgb; }
+#endif
 
 void main() {
     vec4 a = texture(_Ctrl0, surface.xy), b = vec4(0.0), c = vec4(0.0);
@@ -58,7 +79,10 @@ void main() {
 
     vec3 color = vec3(0.0);
     float sum = 0.0;
-    vec2 at;
+    vec2 at, place = surface.xy;
+#ifndef CARD
+    if (max(cliff.x, cliff.y) > 1.0 - cliff.x - cliff.y) place = vec2(cliff.x > cliff.y ? surface.y : surface.x, cliff.z);
+#endif
     LAYER(0, a.x, _TileA.x)
     LAYER(1, a.y, _TileA.y)
     LAYER(2, a.z, _TileA.z)

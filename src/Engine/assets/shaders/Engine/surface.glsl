@@ -1,5 +1,6 @@
 // Every surface shader includes this first. A vertex shader calls place(uv); a fragment shader calls fade()
 // and makes its colour from `surface` with lit() and fogged(). The shader's own properties are known by name.
+// CARD is defined where a graphics card draws; elsewhere a processor does, to which each read of a texture is dear.
 
 layout(std140) uniform Scene {
     vec4 sun;           // colour
