@@ -19,6 +19,7 @@ public sealed class TerrainPictureTests : IDisposable
     private readonly SmallWorld _w = new();
     private readonly Offscreen _screen = new(Width, Height);
     private readonly SceneRenderer _renderer;
+    private readonly Vector2 _window = Camera.WindowSize;
 
     public TerrainPictureTests() => _renderer = new SceneRenderer(_screen.Device, _w.Scene);
 
@@ -27,6 +28,7 @@ public sealed class TerrainPictureTests : IDisposable
         _w.Scene.Clear();
         _renderer.Dispose();
         _screen.Dispose();
+        Camera.WindowSize = _window;
         _w.Dispose();
     }
 
