@@ -47,7 +47,7 @@ public sealed class AmbientSounds : Component, IUpdate
     public float RadiusScale = 25, MasterVolume = 0.8f;
     public bool IsNight;
 
-    private readonly Dictionary<string, List<Emitter>> _blocks = new(StringComparer.Ordinal);
+    private readonly BlockLists<Emitter> _blocks = new("sounds", "sounds", "[环境音] {0} 的声音点读不了：");
     private readonly Dictionary<string, Task<SoundClip?>> _clips = new(StringComparer.Ordinal);
     private readonly List<(float Score, Emitter E)> _candidates = [];
     private readonly List<Voice> _voices = [];
@@ -56,7 +56,7 @@ public sealed class AmbientSounds : Component, IUpdate
     private ClientPaths.News _news;
 
     public int Playing { get; private set; }
-    public int Emitters => _blocks.Values.Sum(b => b.Count);
+    public int Emitters => _blocks.Count;
     public int ClipsLoaded => _clips.Count;
     public readonly List<string> Missing = [];
 
@@ -73,21 +73,7 @@ public sealed class AmbientSounds : Component, IUpdate
     // ---- blocks ----
 
     /// <summary>Reads a block's list once; gives the number of its emitters, 0 when there is none or it is known.</summary>
-    public int AddBlock(string name)
-    {
-        if (_blocks.ContainsKey(name) || ClientPaths.Find(ClientData, $"Maps/{name}-sounds.json") is not { } file) return 0;
-        try
-        {
-            var sounds = MiniJson.A(MiniJson.Parse(File.ReadAllText(file)), "sounds") ?? throw new InvalidDataException("缺 sounds");
-            _blocks[name] = sounds.ConvertAll(Read);
-        }
-        catch (Exception e)
-        {
-            Log.Warning($"[环境音] {name} 的声音点读不了：{e.Message}");
-            _blocks[name] = [];
-        }
-        return _blocks[name].Count;
-    }
+    public int AddBlock(string name) => _blocks.Add(ClientData, name, Read);
 
     private Emitter Read(object? o)
     {
@@ -107,7 +93,7 @@ public sealed class AmbientSounds : Component, IUpdate
 
     public void RemoveBlock(string name)
     {
-        if (!_blocks.Remove(name, out var emitters)) return;
+        var emitters = _blocks.Remove(name);
         foreach (var voice in _voices)
             if (voice.E != null && emitters.Contains(voice.E)) Free(voice);
     }
@@ -163,7 +149,7 @@ public sealed class AmbientSounds : Component, IUpdate
     private void Choose(Vector3 ear)
     {
         _candidates.Clear();
-        foreach (var block in _blocks.Values)
+        foreach (var block in _blocks.All)
             foreach (var e in block)
             {
                 var distance = Vector3.Distance(ear, e.Pos);

@@ -29,7 +29,7 @@ public sealed class MusicZones : Component, IUpdate
 
     public float Volume = 0.35f;
 
-    private readonly Dictionary<string, List<Zone>> _blocks = new(StringComparer.Ordinal);
+    private readonly BlockLists<Zone> _blocks = new("music", "volumes", "[背景音乐] {0} 的音乐区读不了：");
     private readonly Dictionary<string, SoundClip?> _clips = new(StringComparer.Ordinal);
     private AudioSource _a = null!, _b = null!;   // the current track and the one that goes
     private bool _muted;
@@ -41,7 +41,7 @@ public sealed class MusicZones : Component, IUpdate
     private ClientPaths.News _news;
 
     public readonly List<string> Missing = [];
-    public int Zones => _blocks.Values.Sum(b => b.Count);
+    public int Zones => _blocks.Count;
     public string Now => _zone == null ? "（不在音乐区）" : $"{_zone.Name}（{_zone.Id}）{_track}";
 
     /// <summary>Silent, but the tracks go on.</summary>
@@ -60,21 +60,7 @@ public sealed class MusicZones : Component, IUpdate
     // ---- blocks ----
 
     /// <summary>Reads a block's zones once; gives their number, 0 when there are none or they are known.</summary>
-    public int AddBlock(string name)
-    {
-        if (_blocks.ContainsKey(name) || ClientPaths.Find(ClientData, $"Maps/{name}-music.json") is not { } file) return 0;
-        try
-        {
-            var volumes = MiniJson.A(MiniJson.Parse(File.ReadAllText(file)), "volumes") ?? throw new InvalidDataException("缺 volumes");
-            _blocks[name] = volumes.ConvertAll(Read);
-        }
-        catch (Exception e)
-        {
-            Log.Warning($"[背景音乐] {name} 的音乐区读不了：{e.Message}");
-            _blocks[name] = [];
-        }
-        return _blocks[name].Count;
-    }
+    public int AddBlock(string name) => _blocks.Add(ClientData, name, Read);
 
     public void RemoveBlock(string name) => _blocks.Remove(name);
 
@@ -99,7 +85,7 @@ public sealed class MusicZones : Component, IUpdate
         _next = Time.Now + CheckPeriod;
         if (_news.Arrived()) ForgetMissing();
         var (x, y, z) = WorldCoords.FromScene(PlayerPos());
-        var zone = Smallest(_blocks.Values, x, y, z);
+        var zone = Smallest(_blocks.All, x, y, z);
         if (zone == _zone) return;
         _zone = zone;
         _trackIndex = 0;
