@@ -64,7 +64,8 @@ public static class Props
             float x0 = 90 - i * 30, x1 = x0 - 30;
             m.Triangle(cloth, new(x0, 92, 66), new(x1, 92, 66), new((x0 + x1) / 2, 74, 67));
         }
-        m.Block(Surfaces.Fruit, -50, 0, -20, 38, 24, 34);
+        m.Block(Surfaces.Planks, -50, -3, -20, 38, 27, 34);
+        m.Block(Surfaces.Fruit, -50, 20, -20, 33, 7, 29);
         return m;
     }
 

@@ -120,8 +120,8 @@ public static class Trees
                 Vector3 Out(float angle, float r, float y) => new(MathF.Sin(angle) * r, y, MathF.Cos(angle) * r);
                 var light = Vector3.Normalize(Out(a, 0.8f, 0.75f));
                 float hem = top - drop * (0.9f + 0.25f * Hash(seed + tier, k, 4));
-                // Seen from outside the angle grows to the left.
-                m.Picture(Greenery.Pine, Out(a + half, far, hem), Out(a - half, far, hem), Out(a - half * 0.7f, reach * 0.1f, top), Out(a + half * 0.7f, reach * 0.1f, top), new(0, 0, 1, 1), light);
+                // Seen from outside the angle grows to the left. The margin keeps the dark upper edge out of the hem.
+                m.Picture(Greenery.Pine, Out(a + half, far, hem), Out(a - half, far, hem), Out(a - half * 0.7f, reach * 0.1f, top), Out(a + half * 0.7f, reach * 0.1f, top), new(0, 0.03f, 1, 0.97f), light);
             }
         }
         return m;
