@@ -27,14 +27,12 @@ public sealed class FrameLoop
     private readonly IFrameStages _stages;
     private readonly MainThread _main;
     private readonly List<InputEvent> _events = [];
-    private readonly Action _animate, _follow, _draw, _paint;   // made once: a method group makes a new delegate at every use
     private double _last;
 
     public FrameLoop(IWindow window, Scene scene, IFrameStages stages)
     {
         (_window, Scene, _stages) = (window, scene, stages);
         _main = MainThread.Install();
-        (_animate, _follow, _draw, _paint) = (stages.SampleAnimation, stages.AfterPositions, stages.DrawCameras, stages.GuiPasses);
         _last = Time.RealNow;
     }
 
@@ -67,12 +65,12 @@ public sealed class FrameLoop
         Scene.Start();
         Scene.Update();
         Scene.Routines.Step();
-        Guarded("animation", _animate);
+        Guarded("animation", static s => s.SampleAnimation());
         Scene.AfterUpdate();
-        Guarded("particles", _follow);
+        Guarded("particles", static s => s.AfterPositions());
         Scene.FlushDestroyed();
-        Guarded("drawing", _draw);
-        Guarded("interface", _paint);
+        Guarded("drawing", static s => s.DrawCameras());
+        Guarded("interface", static s => s.GuiPasses());
         _window.Present();
     }
 
@@ -88,11 +86,11 @@ public sealed class FrameLoop
         }
     }
 
-    private static void Guarded(string stage, Action run)
+    private void Guarded(string stage, Action<IFrameStages> run)
     {
         try
         {
-            run();
+            run(_stages);
         }
         catch (Exception e)
         {

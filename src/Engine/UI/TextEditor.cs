@@ -236,8 +236,10 @@ internal sealed class TextEditor(ITextInput input)
         var caret = _cursor.Caret + (composing ? _compositionCaret : 0);
         if (_follow) _view.Follow(caret);
         _follow = false;
+        // What is selected will be replaced by what is being composed beside it.
+        var shift = composing && _cursor.Caret == _cursor.Start ? _composition.Length : 0;
+        if (_cursor.HasSelection) _view.PaintSelection(_cursor.Start + shift, _cursor.End + shift);
         if (composing) _view.PaintUnderline(_cursor.Caret, _cursor.Caret + _composition.Length);
-        else if (_cursor.HasSelection) _view.PaintSelection(_cursor.Start, _cursor.End);
         _view.PaintText();
         var caretBox = _view.PaintCaret(caret, (Time.RealNow - _changed) % 1 < 0.5);
         if (caretBox != _caretBox) input.Start(_caretBox = caretBox, box.Kind);
