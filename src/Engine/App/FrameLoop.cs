@@ -1,3 +1,5 @@
+using System.Numerics;
+using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 
 namespace Zq.Engine.App;
@@ -79,6 +81,7 @@ public sealed class FrameLoop
         Input.BeginFrame();
         _events.Clear();
         _window.Poll(_events);
+        Camera.WindowSize = new Vector2(_window.Width, _window.Height);
         foreach (var e in _events)
         {
             Input.Apply(e, _window.Height);

@@ -41,7 +41,6 @@ public sealed class Stage : IFrameStages, IDisposable
 
     void IFrameStages.DrawCameras()
     {
-        Camera.WindowSize = new Vector2(_window.Width, _window.Height);
         Device.BeginFrame();
         _renderer.DrawCameras();
         if (Listener() is { } camera) Audio.Update(Scene, camera.Object);

@@ -1,38 +1,38 @@
 using System.Numerics;
 using Zq.Engine.App;
-using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 
 namespace Zq.Engine.UI;
 
 /// <summary>
-/// The GUI without a window, for tests: events in, drawn things out. Input is queued as the window's would be and
-/// seen by the next <see cref="Frame"/>, which also steps the clock and the scene. One at a time in a process.
+/// The game without a window, for tests: events in, drawn things out. Input is queued as the window's would be and
+/// seen by the next <see cref="Frame"/>, a whole one of the game's own loop. One at a time in a process.
 /// </summary>
-public sealed class HeadlessGui : IDisposable
+public sealed class HeadlessGui : IFrameStages, IDisposable
 {
     private readonly DrawList _list = new();
     private readonly NoTextInput _text = new();
     private readonly Func<double> _clock = Time.Source;
     private readonly Scene _scene = Scene.Current;
-    private readonly List<InputEvent> _events = [];
+    private readonly SynchronizationContext? _context = SynchronizationContext.Current;
+    private readonly FrameLoop _loop;
     private double _now = 1000;
     private Modifiers _modifiers;
 
     /// <param name="draw">Called in every pass, like a component's; or add components to <see cref="Scene"/> yourself.</param>
     public HeadlessGui(int width = 1280, int height = 720, Action? draw = null)
     {
-        (Width, Height) = (width, height);
+        Window = new HeadlessWindow(width, height);
         Time.Source = () => _now;
         Scene.Current = new Scene();
         Host = new GuiHost(Scene.Current, _list, _text);
+        _loop = new FrameLoop(Window, Scene.Current, this);
         if (draw != null) new SceneObject("test").Add<DrawCall>().Draw = draw;
     }
 
     public GuiHost Host { get; }
     public Scene Scene => Host.Scene;
-    public int Width { get; set; }
-    public int Height { get; set; }
+    public HeadlessWindow Window { get; }
     public Vector2 Pointer { get; private set; }
 
     /// <summary>What the last frame drew, from back to front.</summary>
@@ -45,22 +45,14 @@ public sealed class HeadlessGui : IDisposable
     public void Frame(float seconds = 1 / 60f)
     {
         _now += seconds;
-        Time.Advance(seconds);
-        Camera.WindowSize = new Vector2(Width, Height);
-        Input.BeginFrame();
-        foreach (var e in _events)
-        {
-            Input.Apply(e, Height);
-            Host.Push(e);
-        }
-        _events.Clear();
-        Scene.Start();
-        Scene.Update();
-        Scene.Routines.Step();
-        Scene.AfterUpdate();
-        Scene.FlushDestroyed();
-        Host.Run(Width, Height);
+        _loop.Step(seconds);
     }
+
+    void IFrameStages.GuiInput(in InputEvent e) => Host.Push(e);
+    void IFrameStages.SampleAnimation() => Scene.Animate();
+    void IFrameStages.AfterPositions() { }
+    void IFrameStages.DrawCameras() { }
+    void IFrameStages.GuiPasses() => Host.Run(Window.Width, Window.Height);
 
     // ---- input ----
 
@@ -109,7 +101,7 @@ public sealed class HeadlessGui : IDisposable
     /// <summary>What the input method shows; an empty text ends it, and <see cref="Type"/> then brings the result.</summary>
     public void Compose(string text, int? caret = null) => Send(new InputEvent(InputKind.Composition) { Text = text, Caret = caret ?? text.Length });
 
-    public void Send(InputEvent input) => _events.Add(input with { Modifiers = input.Modifiers | _modifiers });
+    public void Send(InputEvent input) => Window.Events.Add(input with { Modifiers = input.Modifiers | _modifiers });
 
     // ---- what is on the screen ----
 
@@ -137,6 +129,7 @@ public sealed class HeadlessGui : IDisposable
         Input.Reset();
         Time.Source = _clock;
         Scene.Current = _scene;
+        SynchronizationContext.SetSynchronizationContext(_context);
     }
 
     private sealed class DrawCall : Component, IGuiPass

@@ -13,19 +13,16 @@ namespace Zq.Client.Tests.Boot;
 internal sealed class GameRig : IDisposable
 {
     private readonly string _rootBefore = TestSettings.Root;
-    private readonly SynchronizationContext? _contextBefore = SynchronizationContext.Current;
-    private readonly MainThread _main = MainThread.Install();
-    private readonly HeadlessWindow _window = new(1280, 720);
     private long _last = Stopwatch.GetTimestamp();
 
     public GameRig(string settings, string mode = "game")
     {
         TestSettings.Forget(Home);
         File.WriteAllText(TestSettings.FilePath, settings);
-        Shell.Window = _window;
         Shell.Preferences = new Preferences(Path.Combine(Home, "preferences.json"));
         Log.Written += Remember;
-        Gui = new HeadlessGui(_window.Width, _window.Height);
+        Gui = new HeadlessGui();
+        Shell.Window = Gui.Window;
         Assert.True(Screens.Start(mode));
         Frame();
     }
@@ -33,13 +30,11 @@ internal sealed class GameRig : IDisposable
     public string Home { get; } = Directory.CreateTempSubdirectory("zq-game").FullName;
     public HeadlessGui Gui { get; }
     public List<string> Lines { get; } = [];
-    public (int W, int H) Window => (_window.Width, _window.Height);
+    public (int W, int H) Window => (Gui.Window.Width, Gui.Window.Height);
 
     public void Frame()
     {
         var now = Stopwatch.GetTimestamp();
-        (Gui.Width, Gui.Height) = (_window.Width, _window.Height);
-        _main.Run();
         Gui.Frame((float)Stopwatch.GetElapsedTime(_last, now).TotalSeconds);
         _last = now;
     }
@@ -85,7 +80,6 @@ internal sealed class GameRig : IDisposable
     {
         Log.Written -= Remember;
         Gui.Dispose();
-        SynchronizationContext.SetSynchronizationContext(_contextBefore);
         TestSettings.Forget(_rootBefore);
         ZqGui.IsMobile = false;
         ZqGui.Lift = false;
