@@ -1,4 +1,3 @@
-using System.Numerics;
 using Zq.Engine.Audio;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
