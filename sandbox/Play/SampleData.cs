@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Zq.Sandbox.Actors;
 using Zq.Sandbox.Content;
 using Zq.Sandbox.Data;
 using Zq.Sandbox.Skin;
@@ -14,6 +15,7 @@ public static class SampleData
         ("文字表", SampleTables.Write),
         ("界面", SampleSkin.Write),
         ("世界", SampleWorld.Write),
+        ("人物", SampleActors.Write),
     ];
 
     public static void Write(string clientData)

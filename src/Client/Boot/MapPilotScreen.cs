@@ -132,8 +132,7 @@ public sealed partial class MapPilotScreen : Component, IStart, IUpdate, IGuiPas
         _player = player.Add<PlayerPilot>();
         (_player.Cam, _player.World, _player.IsOverButtons) = (_cam, _world, p => _btns.Exists(b => b.Contains(p)));
         PutPlayerHome();
-        var figure = PilotFigure.Build(player);
-        _player.OnRunning = running => figure.Running = running;
+        _player.OnRunning = PilotFigure.Build(player, _world.ClientData);
         _player.Init();
         _orbit = false;
         Log.Info($"[操作试点] 玩家 {key}：左半屏拖＝跑、右半屏拖＝转视角（可抬头）、双击地面＝跑过去；电脑上 WASD 也能跑");
