@@ -28,11 +28,12 @@ public sealed class Body(int sides = 14)
     {
         int first = Part.Positions.Count;
         float length = 0, whole = 0;
+        rings = [rings[0] with { Side = 0, Front = 0 }, .. rings, rings[^1] with { Side = 0, Front = 0 }];
         for (int i = 1; i < rings.Length; i++) whole += Way(i);
         for (int i = 0; i < rings.Length; i++)
         {
             if (i > 0) length += Way(i);
-            var along = Vector3.Normalize(rings[Math.Min(i + 1, rings.Length - 1)].Middle - rings[Math.Max(i - 1, 0)].Middle);
+            var along = Vector3.Normalize(rings[Math.Min(i + 2, rings.Length - 1)].Middle - rings[Math.Max(i - 2, 0)].Middle);
             var ahead = Vector3.Normalize(front - along * Vector3.Dot(front, along));
             var aside = Vector3.Cross(ahead, along);
             for (int k = 0; k <= sides; k++)

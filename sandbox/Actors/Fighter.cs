@@ -105,7 +105,7 @@ public static class Fighter
             R(0, 45.6f, -0.3f, 0.3f, 0.3f), R(0, 45.3f, -0.3f, 1.5f, 1.8f), R(0, 44.5f, -0.2f, 2.4f, 2.85f), R(0, 43.3f, -0.1f, 2.7f, 3.1f), R(0, 42.2f, 0, 2.65f, 3.05f),
             R(0, 41.2f, 0.15f, 2.45f, 2.9f), R(0, 40.4f, 0.35f, 2, 2.55f), R(0, 39.7f, 0.7f, 1.3f, 1.8f), R(0, 39.4f, 0.8f, 0.5f, 0.8f));
         body.Skin(Garb.Bare, Body.ByHeight(new(39.8f, "Head"), new(38.2f, "Neck")), Vector3.UnitZ, R(0, 40.6f, -0.5f, 1.2f, 1.3f), R(0, 39, -0.4f, 1.3f, 1.4f), R(0, 37.2f, -0.5f, 1.9f, 1.7f));
-        body.Skin(Garb.Bare, head, Vector3.UnitZ, R(0, 42.5f, 2.9f, 0.2f, 0.2f), R(0, 41.7f, 3.1f, 0.35f, 0.5f), R(0, 41.35f, 3.1f, 0.48f, 0.5f), R(0, 41.15f, 2.9f, 0.2f, 0.2f));
+        body.Skin(Garb.Bare, head, Vector3.UnitZ, R(0, 42.5f, 2.9f, 0.15f, 0.15f), R(0, 41.8f, 3, 0.28f, 0.4f), R(0, 41.45f, 3, 0.4f, 0.42f), R(0, 41.25f, 2.85f, 0.2f, 0.2f));
         foreach (var (_, x) in Sides)
             body.Skin(Garb.Bare, head, Vector3.UnitZ, R(x * 2.6f, 42.8f, -0.3f, 0.2f, 0.3f), R(x * 2.85f, 42.3f, -0.3f, 0.3f, 0.65f), R(x * 2.7f, 41.4f, -0.1f, 0.2f, 0.3f));
         return body;

@@ -53,7 +53,7 @@ public static class Gait
     private static Pose Wait(float t)
     {
         float breath = Wave(t * 2), sway = Wave(t);
-        var pose = new Pose { Hips = new(0.35f * sway, -0.5f + 0.08f * breath, 0) };
+        var pose = new Pose { Hips = new(0.35f * sway, -0.25f + 0.06f * breath, 0) };
         pose.Turn("Pelvis", 0, 8, 1.2f * sway);
         pose.Turn("Spine", 1 - 0.6f * breath, -3, -0.8f * sway);
         pose.Turn("Chest", 1 - 1.4f * breath, -4, -0.6f * sway);
@@ -69,9 +69,9 @@ public static class Gait
 
     private static Pose Walk(float t)
     {
-        var pose = new Pose { Hips = new(0.35f * Wave(t), -0.75f - 0.3f * MathF.Cos(t * 2 * MathF.Tau), 0) };
-        Stride(pose, "R", t, 7.5f, 0.58f, 3);
-        Stride(pose, "L", t + 0.5f, 7.5f, 0.58f, 3);
+        var pose = new Pose { Hips = new(0.35f * Wave(t), -0.55f - 0.4f * MathF.Cos(t * 2 * MathF.Tau), 0) };
+        Stride(pose, "R", t, 7.5f, 0.58f, 1.2f);
+        Stride(pose, "L", t + 0.5f, 7.5f, 0.58f, 1.2f);
         Upper(pose, t, 3, 5, 24, 16, 14);
         return pose;
     }

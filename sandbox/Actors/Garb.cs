@@ -58,7 +58,7 @@ public static class Garb
         if (MathF.Abs(x - 0.065f) < 0.033f) c = Vector3.Lerp(c, Rgb(0x2A1C16), Math.Clamp(1.6f - MathF.Abs(t - lid) * 130, 0, 1));
         float brow = 0.468f - 0.25f * (x - 0.03f) + 5 * (x - 0.06f) * (x - 0.06f);
         if (x is > 0.028f and < 0.102f) c = Vector3.Lerp(c, _hair, Math.Clamp(1.9f - MathF.Abs(t - brow) * 110, 0, 1));
-        float lips = 0.79f + 1.5f * x * x;
+        float lips = 0.795f - 2 * x * x;
         if (x < 0.042f) c = Vector3.Lerp(c, Rgb(0xB9685A), Math.Clamp(1.7f - MathF.Abs(t - lips) * 90, 0, 1) * 0.85f);
         return c;
     }

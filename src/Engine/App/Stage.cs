@@ -42,15 +42,16 @@ public sealed class Stage : IFrameStages, IDisposable
     {
         Device.BeginFrame();
         _renderer.DrawCameras();
-        if (Listener() is { } camera) Audio.Update(Scene, camera.Object);
+        Audio.Update(Scene, Listener()?.Object);
     }
 
-    /// <summary>The camera whose picture fills the window.</summary>
+    /// <summary>The first camera that draws to the window; further ones lay something over its picture.</summary>
     private Camera? Listener()
     {
+        Camera? first = null;
         foreach (var camera in Scene.Cameras.Items)
-            if (camera.Target == null) return camera;
-        return null;
+            if (camera.Target == null && !(camera.Depth >= first?.Depth)) first = camera;
+        return first;
     }
 
     void IFrameStages.GuiPasses() => _gui.Run(_window.Width, _window.Height);

@@ -72,12 +72,12 @@ public sealed class AudioOutput : IDisposable
 
     internal SoundStreams Streams { get; } = null!;
 
-    /// <summary>Once a frame, after everything has moved. The listener is a camera's object as a rule.</summary>
-    public void Update(Scene scene, SceneObject listener)
+    /// <summary>Once a frame, after everything has moved. The listener is a camera's object as a rule; flat sounds need none.</summary>
+    public void Update(Scene scene, SceneObject? listener)
     {
         if (!Working) return;
-        var ear = listener.Position;
-        var turn = Quaternion.Conjugate(listener.Rotation);
+        var ear = listener?.Position ?? default;
+        var turn = Quaternion.Conjugate(listener?.Rotation ?? Quaternion.Identity);
         foreach (var voice in _voices)
             if (voice.User is { } user && !(user.LoudnessAt(ear) > 0)) voice.Release();
         foreach (var source in scene.Sounds.Items)
@@ -132,6 +132,7 @@ public sealed class AudioOutput : IDisposable
         Streams.Dispose();
         foreach (var voice in _voices) OpenAl.DeleteSources(1, voice.Name);
         foreach (var buffer in _buffers.Values) OpenAl.DeleteBuffers(1, buffer);
+        _buffers.Clear();   // clips may outlive the device
         OpenAl.MakeCurrent(0);
         OpenAl.DestroyContext(_context);
         OpenAl.CloseDevice(_device);

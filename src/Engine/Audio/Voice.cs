@@ -31,7 +31,7 @@ internal sealed class Voice(uint name)
     {
         var user = User!;
         if (_serial != user.Serial) Begin(output, user);
-        OpenAl.Set(Name, OpenAl.Gain, user.Muted ? 0 : MathF.Max(0, user.Volume));
+        OpenAl.Set(Name, OpenAl.Gain, user.Volume);
         OpenAl.Set(Name, OpenAl.Pitch, Math.Clamp(user.Pitch, 0.01f, 8));
         if (!user.Positional) return;
         OpenAl.Set(Name, OpenAl.Position, place.X, place.Y, -place.Z);   // the device looks along −z

@@ -10,7 +10,7 @@ namespace Zq.Engine.Collision;
 /// </summary>
 public sealed class Colliders
 {
-    private const float CellSize = 512;
+    private const float CellSize = 512, Farthest = 1e6f;
 
     private readonly Dictionary<(int X, int Z), List<Solid>> _cells = [];
     private readonly LiveList<Collider> _moving = new();
@@ -75,7 +75,7 @@ public sealed class Colliders
     public void RaycastAll(Vector3 origin, Vector3 direction, float length, uint layers, List<RayHit> into)
     {
         into.Clear();
-        if (!Prepare(ref direction, length)) return;
+        if (!Prepare(ref direction, ref length)) return;
         foreach (var collider in _moving.Items)
             if (collider.Follow(layers) is { } solid) solid.CastAll(origin, direction, length, into);
         foreach (var cell in new CellWalk(origin, direction * length, 0))
@@ -90,11 +90,12 @@ public sealed class Colliders
     private bool Cast(Vector3 origin, Vector3 direction, float ball, float length, uint layers, out RayHit hit, bool any = false)
     {
         hit = default;
-        if (!Prepare(ref direction, length)) return false;
+        if (!Prepare(ref direction, ref length)) return false;
         Solid? found = null;
         Vector3 normal = default;
         foreach (var collider in _moving.Items)
             if (collider.Follow(layers) is { } solid && solid.Cast(origin, direction, ball, ref length, ref normal)) found = solid;
+        if (any && found != null) return true;
         foreach (var cell in new CellWalk(origin, direction * length, ball))
         {
             if (!_cells.TryGetValue(cell, out var solids)) continue;
@@ -110,11 +111,12 @@ public sealed class Colliders
         return true;
     }
 
-    private bool Prepare(ref Vector3 direction, float length)
+    private bool Prepare(ref Vector3 direction, ref float length)
     {
         var size = direction.Length();
         if (!(size > 0) || !(length > 0) || !float.IsFinite(size)) return false;
         direction /= size;
+        length = MathF.Min(length, Farthest);   // an endless ray would walk through endless cells
         _stamp++;
         return true;
     }

@@ -13,8 +13,9 @@ public readonly record struct RayHit(float Distance, Vector3 Point, Vector3 Norm
 /// <summary>A shape at a place in the world; see <see cref="Colliders.Add"/>.</summary>
 public sealed class Solid
 {
-    private Matrix4x4 _meshToWorld, _worldToMesh;
-    private Vector3 _lineA, _lineB;
+    private Matrix4x4 _world;
+    private Matrix4x4 _meshToWorld, _worldToMesh;   // without the place, which is taken off before any product
+    private Vector3 _place, _lineA, _lineB;
     private float _radius;
 
     internal Solid(Shape shape, int layer, SceneObject? owner) => (Shape, Layer, Owner) = (shape, layer, owner);
@@ -29,10 +30,14 @@ public sealed class Solid
 
     internal void Place(in Matrix4x4 world)
     {
+        if (world == _world) return;
+        _world = world;
         Bounds = Shape.Bounds.Transform(world);
         if (Shape.Mesh != null)
         {
             _meshToWorld = Shape.Fit * world;
+            _place = _meshToWorld.Translation;
+            _meshToWorld.Translation = default;
             if (!Matrix4x4.Invert(_meshToWorld, out _worldToMesh)) _worldToMesh = default;   // squeezed flat: nothing hits it
             return;
         }
@@ -53,7 +58,7 @@ public sealed class Solid
         if (Shape.Mesh is not { } mesh) return CastRound(origin, direction, ball, ref longest, ref normal);
         if (!mesh.Exists || _worldToMesh.M44 == 0) return false;
         var tree = TriangleTree.Of(mesh);
-        var (from, way) = (Vector3.Transform(origin, _worldToMesh), Vector3.TransformNormal(direction, _worldToMesh));
+        var (from, way) = (Vector3.Transform(origin - _place, _worldToMesh), Vector3.Transform(direction, _worldToMesh));
         if (ball <= 0)
         {
             var walker = new NearestWalker { Origin = from, Direction = way };
@@ -67,7 +72,7 @@ public sealed class Solid
             new Vector3(_worldToMesh.M11, _worldToMesh.M21, _worldToMesh.M31).Length(),
             new Vector3(_worldToMesh.M12, _worldToMesh.M22, _worldToMesh.M32).Length(),
             new Vector3(_worldToMesh.M13, _worldToMesh.M23, _worldToMesh.M33).Length()) * ball;
-        var sweep = new BallWalker { Origin = origin, Direction = direction, Radius = ball, ToWorld = _meshToWorld, Mirrored = _meshToWorld.GetDeterminant() < 0 };
+        var sweep = new BallWalker { Origin = origin - _place, Direction = direction, Radius = ball, ToWorld = _meshToWorld, Mirrored = _meshToWorld.GetDeterminant() < 0 };
         tree.Walk(from, way, egg, ref longest, ref sweep);
         if (sweep.Hit) normal = sweep.Normal;
         return sweep.Hit;
@@ -84,7 +89,7 @@ public sealed class Solid
             return;
         }
         if (!mesh.Exists || _worldToMesh.M44 == 0) return;
-        var (from, way) = (Vector3.Transform(origin, _worldToMesh), Vector3.TransformNormal(direction, _worldToMesh));
+        var (from, way) = (Vector3.Transform(origin - _place, _worldToMesh), Vector3.Transform(direction, _worldToMesh));
         var walker = new AllWalker { Origin = from, Direction = way, WorldOrigin = origin, WorldDirection = direction, Solid = this, Into = into };
         TriangleTree.Of(mesh).Walk(from, way, default, ref longest, ref walker);
     }

@@ -53,17 +53,7 @@ public sealed class Camera : Component, ILiveItem
 
     public Vector2 TargetSize => Target == null ? WindowSize : new Vector2(Target.Width, Target.Height);
 
-    /// <summary>Into a view that stands at the camera: x right, y up, z into the depth.</summary>
-    public Matrix4x4 WorldToView
-    {
-        get
-        {
-            var turn = Quaternion.Conjugate(Object.Rotation);
-            return Matrix4x4.CreateTranslation(-Object.Position) * Matrix4x4.CreateFromQuaternion(turn);
-        }
-    }
-
-    /// <summary>From the view to clip space with depths from −1 to 1.</summary>
+    /// <summary>To clip space with depths from −1 to 1, from a view that stands at the camera: x right, y up, z into the depth.</summary>
     public Matrix4x4 Projection
     {
         get

@@ -21,21 +21,15 @@ internal sealed unsafe class GpuBuffer : IDisposable
     public int Size { get; private set; }
 
     /// <summary>Replaces the whole content; draws that were given before still see the old one.</summary>
-    public void Set<T>(ReadOnlySpan<T> data, bool often = false) where T : unmanaged
+    public void Set<T>(ReadOnlySpan<T> data) where T : unmanaged
     {
         Size = data.Length * Unsafe.SizeOf<T>();
         // The copy target belongs to no vertex array, so that no binding is disturbed.
         _device.Gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, Name);
-        fixed (T* p = data) _device.Gl.BufferData(BufferTargetARB.CopyWriteBuffer, (nuint)Size, p, often ? BufferUsageARB.StreamDraw : BufferUsageARB.StaticDraw);
+        fixed (T* p = data) _device.Gl.BufferData(BufferTargetARB.CopyWriteBuffer, (nuint)Size, p, BufferUsageARB.StaticDraw);
     }
 
-    public void Update<T>(int offset, ReadOnlySpan<T> data) where T : unmanaged
-    {
-        _device.Gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, Name);
-        fixed (T* p = data) _device.Gl.BufferSubData(BufferTargetARB.CopyWriteBuffer, offset, (nuint)(data.Length * Unsafe.SizeOf<T>()), p);
-    }
-
-    /// <summary>New empty memory of that size.</summary>
+    /// <summary>New empty memory of that size, to be written over and over.</summary>
     public void Allocate(int size)
     {
         Size = size;
@@ -66,15 +60,7 @@ internal sealed unsafe class StreamBuffer(GraphicsDevice device, int size) : IDi
     /// <summary>Gives the offset in bytes, a multiple of <paramref name="align"/> (a vertex size, or the uniform alignment).</summary>
     public int Write<T>(ReadOnlySpan<T> data, int align) where T : unmanaged
     {
-        var offset = Reserve(data.Length * Unsafe.SizeOf<T>(), align, out var memory);
-        data.CopyTo(new Span<T>(memory, data.Length));
-        Commit();
-        return offset;
-    }
-
-    /// <summary>Memory to write into, front to back and without reading, until <see cref="Commit"/>; no draw from this buffer in between.</summary>
-    public int Reserve(int bytes, int align, out void* memory)
-    {
+        var bytes = data.Length * Unsafe.SizeOf<T>();
         var offset = _used >= Buffer.Size ? Buffer.Size + 1 : (_used + align - 1) / align * align;
         device.Gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, Buffer.Name);
         if (offset > Buffer.Size - bytes)
@@ -83,17 +69,13 @@ internal sealed unsafe class StreamBuffer(GraphicsDevice device, int size) : IDi
             Buffer.Allocate(size);
             offset = 0;
         }
-        memory = device.Gl.MapBufferRange(BufferTargetARB.CopyWriteBuffer, offset, (nuint)Math.Max(1, bytes),
+        var memory = device.Gl.MapBufferRange(BufferTargetARB.CopyWriteBuffer, offset, (nuint)Math.Max(1, bytes),
             MapBufferAccessMask.WriteBit | MapBufferAccessMask.UnsynchronizedBit | MapBufferAccessMask.InvalidateRangeBit);
         if (memory == null) throw new OutOfMemoryException($"no {bytes} bytes of graphics memory");
+        data.CopyTo(new Span<T>(memory, data.Length));
+        device.Gl.UnmapBuffer(BufferTargetARB.CopyWriteBuffer);
         _used = offset + bytes;
         return offset;
-    }
-
-    public void Commit()
-    {
-        device.Gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, Buffer.Name);
-        device.Gl.UnmapBuffer(BufferTargetARB.CopyWriteBuffer);
     }
 
     public void Dispose() => Buffer.Dispose();

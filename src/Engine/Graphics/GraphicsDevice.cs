@@ -91,14 +91,6 @@ public sealed unsafe partial class GraphicsDevice : IDisposable
 
     // ---- draws ----
 
-    internal void Draw(VertexArray vertices, PrimitiveType type, int first, int count, int instances = 1)
-    {
-        BindVertexArray(vertices.Name);
-        DrawCalls++;
-        if (instances == 1) Gl.DrawArrays(type, first, (uint)count);
-        else Gl.DrawArraysInstanced(type, first, (uint)count, (uint)instances);
-    }
-
     /// <summary>Triangles from the array's index buffer; <paramref name="baseVertex"/> is added to every index.</summary>
     internal void DrawIndexed(VertexArray vertices, int firstIndex, int count, int instances = 1, int baseVertex = 0)
     {

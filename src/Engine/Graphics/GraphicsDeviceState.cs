@@ -41,7 +41,13 @@ public sealed unsafe partial class GraphicsDevice
     /// <summary>Uploads the texture when it is new or has changed. One that is gone, or null, shows white.</summary>
     internal void Bind(int unit, Texture? texture) => Bind(unit, (texture is { Exists: true } ? texture : _white).OnCard(this));
 
-    internal void Bind(int unit, GpuTexture texture) => BindName(unit, texture.Target, texture.Name);
+    internal void Bind(int unit, GpuTexture texture)
+    {
+        if (_textures[unit] == texture.Name) return;
+        _textures[unit] = texture.Name;
+        ActivateUnit(unit);
+        Gl.BindTexture(TextureTarget.Texture2D, texture.Name);
+    }
 
     /// <summary>Makes the texture the one that uploads and settings go to.</summary>
     internal void BindForChange(GpuTexture texture)
@@ -50,15 +56,7 @@ public sealed unsafe partial class GraphicsDevice
         ActivateUnit(UploadUnit);   // it may have been bound there before, with another unit active now
     }
 
-    internal void BindName(int unit, TextureTarget target, uint name)
-    {
-        if (_textures[unit] == name) return;
-        _textures[unit] = name;
-        ActivateUnit(unit);
-        Gl.BindTexture(target, name);
-    }
-
-    internal void ActivateUnit(int unit)
+    private void ActivateUnit(int unit)
     {
         if (_unit == unit) return;
         _unit = unit;
@@ -95,13 +93,11 @@ public sealed unsafe partial class GraphicsDevice
         var old = _state;
         _state = state;
         if (old.Blend != state.Blend) SetBlend(old.Blend, state.Blend);
-        if (old.Cull != state.Cull) SetCull(state.Cull);
+        if (old.BothSides != state.BothSides) Switch(EnableCap.CullFace, !state.BothSides);
         if (old.FrontIsClockwise != state.FrontIsClockwise) Gl.FrontFace(state.FrontIsClockwise ? FrontFaceDirection.CW : FrontFaceDirection.Ccw);
         if (old.UsesDepth != state.UsesDepth) Switch(EnableCap.DepthTest, state.UsesDepth);
-        if (old.Depth != state.Depth) SetDepth(state.Depth);
+        if (old.NoDepthTest != state.NoDepthTest) Gl.DepthFunc(state.NoDepthTest ? DepthFunction.Always : DepthFunction.Lequal);
         if (old.NoDepthWrite != state.NoDepthWrite) Gl.DepthMask(!state.NoDepthWrite);
-        if (old.NoColorWrite != state.NoColorWrite) Gl.ColorMask(!state.NoColorWrite, !state.NoColorWrite, !state.NoColorWrite, !state.NoColorWrite);
-        if (old.AlphaToCoverage != state.AlphaToCoverage) Switch(EnableCap.SampleAlphaToCoverage, state.AlphaToCoverage);
         if (old.OffsetFactor != state.OffsetFactor || old.OffsetUnits != state.OffsetUnits)
         {
             Switch(EnableCap.PolygonOffsetFill, state.OffsetFactor != 0 || state.OffsetUnits != 0);
@@ -119,24 +115,9 @@ public sealed unsafe partial class GraphicsDevice
                 Gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
                 break;
             case Blend.Add: Gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.One, BlendingFactor.One, BlendingFactor.One); break;
-            case Blend.Multiply: Gl.BlendFuncSeparate(BlendingFactor.DstColor, BlendingFactor.Zero, BlendingFactor.Zero, BlendingFactor.One); break;
             case Blend.Premultiplied: Gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha); break;
         }
     }
-
-    private void SetCull(Cull cull)
-    {
-        Switch(EnableCap.CullFace, cull != Cull.None);
-        if (cull != Cull.None) Gl.CullFace(cull == Cull.Back ? TriangleFace.Back : TriangleFace.Front);
-    }
-
-    private void SetDepth(DepthTest depth) => Gl.DepthFunc(depth switch
-    {
-        DepthTest.Less => DepthFunction.Less,
-        DepthTest.Equal => DepthFunction.Equal,
-        DepthTest.Always => DepthFunction.Always,
-        _ => DepthFunction.Lequal,
-    });
 
     private void Switch(EnableCap what, bool on)
     {

@@ -102,8 +102,6 @@ public abstract class PropertySet
         return i >= 0;
     }
 
-    internal bool HasOwnTexture(int id) => Array.IndexOf(_textureIds, id, 0, _textureCount) >= 0;
-
     protected void CopyValues(PropertySet from)
     {
         _valueIds = [.. from._valueIds];

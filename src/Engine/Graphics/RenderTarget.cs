@@ -4,18 +4,17 @@ using Zq.Engine.App;
 namespace Zq.Engine.Graphics;
 
 /// <summary>
-/// Draws into a texture, with depth and, when wished, several samples a pixel; or for the window, with several
-/// samples. After drawing call <see cref="Resolve"/>; until then a smoothed picture isn't where it belongs.
+/// Draws into a texture, with depth and, when wished, several samples a pixel. After drawing call
+/// <see cref="Resolve"/>; until then a smoothed picture isn't where it belongs.
 /// </summary>
 internal sealed unsafe class RenderTarget : IDisposable
 {
     private readonly GraphicsDevice _device;
-    private readonly uint _resolved, _color, _depth;   // the window's own picture is framebuffer 0
+    private readonly uint _resolved, _color, _depth;
 
-    /// <param name="depth">False for post effects, which need none.</param>
-    public RenderTarget(GraphicsDevice device, Texture texture, int samples = 1, bool depth = true)
+    public RenderTarget(GraphicsDevice device, Texture texture, int samples = 1)
     {
-        (_device, Width, Height, Samples) = (device, texture.Width, texture.Height, Possible(device, samples));
+        (_device, Width, Height, Samples) = (device, texture.Width, texture.Height, Math.Clamp(samples, 1, Math.Max(1, device.MostSamples)));
         var gl = device.Gl;
         var picture = texture.OnCard(device);
         texture.IsTarget = true;
@@ -27,22 +26,11 @@ internal sealed unsafe class RenderTarget : IDisposable
             _resolved = gl.GenFramebuffer();
         }
         else gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, picture.Name, 0);
-        if (depth) _depth = Renderbuffer(InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment);
+        _depth = Renderbuffer(InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment);
         Check();
         if (_resolved == 0) return;
         device.BindFramebuffer(_resolved);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, picture.Name, 0);
-        Check();
-    }
-
-    /// <summary>In place of the window, for a picture with more than one sample a pixel.</summary>
-    public RenderTarget(GraphicsDevice device, int width, int height, int samples)
-    {
-        (_device, Width, Height, Samples) = (device, width, height, Possible(device, samples));
-        Name = device.Gl.GenFramebuffer();
-        device.BindFramebuffer(Name);
-        _color = Renderbuffer(InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0);
-        _depth = Renderbuffer(InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment);
         Check();
     }
 
@@ -51,15 +39,27 @@ internal sealed unsafe class RenderTarget : IDisposable
     public int Height { get; }
     public int Samples { get; }
 
-    private static int Possible(GraphicsDevice device, int samples) => Math.Clamp(samples, 1, Math.Max(1, device.MostSamples));
-
-    /// <summary>Brings the smoothed picture into the texture or the window; costs nothing with one sample.</summary>
+    /// <summary>Brings the smoothed picture into the texture; costs nothing with one sample.</summary>
     public void Resolve()
     {
-        if (_color == 0) return;
+        if (_resolved != 0) Copy(Name, _resolved);
+    }
+
+    /// <summary>
+    /// Brings the picture onto the window. By way of the texture: samples only come together in a picture of the same
+    /// format, and the window's may be another.
+    /// </summary>
+    public void Show()
+    {
+        Resolve();
+        Copy(_resolved != 0 ? _resolved : Name, 0);
+    }
+
+    private void Copy(uint from, uint to)
+    {
         var gl = _device.Gl;
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Name);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, _resolved);
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
         gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
         _device.ForgetFramebuffer();
     }
@@ -84,6 +84,7 @@ internal sealed unsafe class RenderTarget : IDisposable
     /// <summary>The texture stays; it belongs to whoever made it.</summary>
     public void Dispose()
     {
+        if (Name == 0) return;
         _device.Discard(GpuObject.Framebuffer, Name);
         _device.Discard(GpuObject.Framebuffer, _resolved);
         _device.Discard(GpuObject.Renderbuffer, _color);

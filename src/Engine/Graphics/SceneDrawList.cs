@@ -125,7 +125,11 @@ internal sealed class SceneDrawList
     {
         var queue = (ulong)Math.Clamp(item.Material.Queue, 0, 0xFFFF) << 48;
         if (item.Material.Queue >= RenderQueue.Transparent)
-            return queue | (ulong)(uint)~BitConverter.SingleToInt32Bits(MathF.Max(depth, 0)) << 16 | (uint)item.Section & 0xFFFF;
+        {
+            // Parts of one figure have one depth: the mesh keeps their order the same from frame to frame.
+            var far = (ulong)(uint)~BitConverter.SingleToInt32Bits(MathF.Max(depth, 0)) << 16;
+            return queue | far | Hash(item.Mesh, 12) << 4 | (uint)item.Section & 15;
+        }
         // Near things first, roughly, since they hide others; then by texture, mesh and material.
         var slice = (ulong)Math.Clamp(MathF.Log2(MathF.Max(depth, 1) / 150), 0, 7) << 45;
         return queue | slice | Hash(item.Material.MainTexture, 15) << 30 | Hash(item.Mesh, 15) << 15 | Hash(item.Material, 14) << 1 | (item.Mirrored ? 1u : 0);

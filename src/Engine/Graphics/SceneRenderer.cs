@@ -18,7 +18,7 @@ public sealed class SceneRenderer : IDisposable
     private readonly Mesh _wholeView = new("whole view", [new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)], null, [new(0, 0), new(0, 2), new(2, 0)], [0, 1, 2]);
 
     private readonly RenderTexture?[] _between = new RenderTexture?[2];
-    private RenderTarget? _smoothWindow;
+    private RenderTexture? _smoothWindow;
 
     public SceneRenderer(GraphicsDevice device, Scene scene)
     {
@@ -44,7 +44,7 @@ public sealed class SceneRenderer : IDisposable
         SmoothWindow();
         foreach (var camera in _cameras) Draw(camera);
         if (_smoothWindow == null) return;
-        _smoothWindow.Resolve();
+        TargetOf(_smoothWindow)!.Show();
         _device.SetTarget(null, _smoothWindow.Width, _smoothWindow.Height);
     }
 
@@ -61,7 +61,7 @@ public sealed class SceneRenderer : IDisposable
         var samples = smooth > 0 && smooth == cameras ? Math.Min(Samples, _device.MostSamples) : 1;
         if (_smoothWindow is { } old && (old.Width, old.Height, old.Samples) == (width, height, samples)) return;
         _smoothWindow?.Dispose();
-        _smoothWindow = samples > 1 ? new RenderTarget(_device, width, height, samples) : null;
+        _smoothWindow = samples > 1 ? new RenderTexture(width, height, samples, "smooth window") : null;
     }
 
     private static bool Later(Camera a, Camera b) => (a.Target == null, a.Depth).CompareTo((b.Target == null, b.Depth)) > 0;
@@ -72,6 +72,7 @@ public sealed class SceneRenderer : IDisposable
     /// </summary>
     public void Draw(Camera camera, SceneObject? only = null)
     {
+        if (camera.Target is { Exists: false }) return;
         var effects = EffectsOf(camera);
         var picture = effects > 0 ? Between(0, camera) : camera.Target;
         var target = TargetOf(picture);
@@ -94,7 +95,7 @@ public sealed class SceneRenderer : IDisposable
         if (camera.Clear == CameraClear.Sky && _scene.Atmosphere.Sky is { Exists: true } sky) AddSky(sky);
         _list.Sort();
         _runner.Run(_list, _view.Constants);
-        target?.Resolve();
+        if (picture != null) target!.Resolve();     // the window's comes once, after all cameras
         if (effects > 0) Apply(camera, picture!, effects);
     }
 
@@ -108,7 +109,7 @@ public sealed class SceneRenderer : IDisposable
         AddSky(material);
         _list.Sort();
         _runner.Run(_list, _view.Constants);
-        card?.Resolve();
+        if (target != null) card!.Resolve();
     }
 
     private static int EffectsOf(Camera camera)
@@ -143,8 +144,8 @@ public sealed class SceneRenderer : IDisposable
 
     private RenderTarget? TargetOf(RenderTexture? texture)
     {
-        if (texture is not { Exists: true }) return _smoothWindow;
-        return texture.Card ??= new RenderTarget(_device, texture.Texture, texture.Samples);
+        texture ??= _smoothWindow;
+        return texture == null ? null : texture.Card ??= new RenderTarget(_device, texture.Texture, texture.Samples);
     }
 
     private void Clear(Camera camera)

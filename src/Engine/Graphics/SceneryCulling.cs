@@ -74,6 +74,11 @@ internal sealed class SceneryCulling
         var surface = SurfaceValues.Of(group.Key.Material);
         var fades = Fading.Fades(surface.Fade) || view.Now - group.LastStart < 1;
         var item = new DrawItem { Mesh = group.Key.Mesh, Section = group.Key.Section, Material = group.Key.Material, Mirrored = group.Key.Mirrored, First = list.InstanceCount };
+        if (group.Key.Material.Queue >= RenderQueue.Transparent)
+        {
+            AddClear(group, view, list, surface, fades, item);
+            return;
+        }
         var faded = 0;
         var nearest = 0f;
         for (var k = 0; k < _count; k++)
@@ -95,6 +100,20 @@ internal sealed class SceneryCulling
         (item.First, item.Count, item.Fading) = (list.InstanceCount, faded, true);
         for (var k = 0; k < faded; k++) Put(group, _seen[k], view, _depths[k], ref list.AddInstance());
         list.Add(item, 5000);
+    }
+
+    /// <summary>One by one, since other clear things may stand between them.</summary>
+    private void AddClear(SceneryGroup group, View view, SceneDrawList list, SurfaceValues surface, bool fades, DrawItem item)
+    {
+        item.Count = 1;
+        for (var k = 0; k < _count; k++)
+        {
+            var fade = fades ? FadeOf(group, _seen[k], surface, view) : 1;
+            if (fade == 0) continue;
+            (item.First, item.Fading) = (list.InstanceCount, fade != 1);
+            Put(group, _seen[k], view, fade, ref list.AddInstance());
+            list.Add(item, _depths[k]);
+        }
     }
 
     private static float FadeOf(SceneryGroup group, int i, SurfaceValues surface, View view)

@@ -10,7 +10,7 @@ namespace Zq.Engine.Graphics;
 /// <c>FRAGMENT</c> defined. A line <c>#include "NAME"</c> brings in the embedded file <c>shaders/NAME</c>. The
 /// version line is added here.
 /// </summary>
-internal sealed unsafe class ShaderProgram : IDisposable
+internal sealed class ShaderProgram : IDisposable
 {
     private readonly GraphicsDevice _device;
 
@@ -55,30 +55,16 @@ internal sealed unsafe class ShaderProgram : IDisposable
     }
 
     /// <summary>Reads a sampler from a texture unit.</summary>
-    public void SetSampler(string sampler, int unit) => Set(Location(sampler), unit);
-
-    public void Set(int location, int value)
+    public void SetSampler(string sampler, int unit)
     {
         _device.Use(this);
-        _device.Gl.Uniform1(location, value);
-    }
-
-    public void Set(int location, float value)
-    {
-        _device.Use(this);
-        _device.Gl.Uniform1(location, value);
+        _device.Gl.Uniform1(Location(sampler), unit);
     }
 
     public void Set(int location, Vector4 value)
     {
         _device.Use(this);
         _device.Gl.Uniform4(location, value.X, value.Y, value.Z, value.W);
-    }
-
-    public void Set(int location, in Matrix4x4 value)
-    {
-        _device.Use(this);
-        fixed (Matrix4x4* p = &value) _device.Gl.UniformMatrix4(location, 1, false, (float*)p);
     }
 
     private uint Compile(ShaderType type, string defines, string text)

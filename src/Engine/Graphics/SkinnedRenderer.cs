@@ -18,16 +18,18 @@ public sealed class SkinnedRenderer : Renderer
     /// <summary>The object in whose space <see cref="LocalBounds"/> are given; the first bone when null.</summary>
     public SceneObject? Root { get; set; }
 
-    /// <summary>A fixed box that holds the part in every pose; null takes the mesh's bounds, twice as large.</summary>
+    /// <summary>A fixed box that holds the part in every pose; null allows for the mesh turned about its first bone in any way.</summary>
     public Bounds? LocalBounds { get; set; }
 
     public override Bounds Bounds
     {
         get
         {
-            var root = Root ?? (Bones.Length > 0 ? Bones[0] : Object);
-            var box = LocalBounds ?? (Mesh == null ? default : new Bounds(Mesh.Bounds.Center, Mesh.Bounds.Extents * 2));
-            return box.Transform(root.LocalToWorld);
+            var first = Bones.Length > 0 ? Bones[0] : Object;
+            if (LocalBounds is { } fixedBox) return fixedBox.Transform((Root ?? first).LocalToWorld);
+            if (Mesh is not { Skinned: true } mesh) return new Bounds(first.Position, default);
+            var box = mesh.Bounds.Transform(mesh.BindMatrices[0]);
+            return new Bounds(default, new Vector3(box.Center.Length() + box.Extents.Length())).Transform(first.LocalToWorld);
         }
     }
 

@@ -70,7 +70,7 @@ internal sealed class SurfaceValues
 
     private static RenderState StateOf(Shader shader, Material material) => new()
     {
-        Cull = shader.State("cull", 0, material, 2) == 0 ? Cull.None : Cull.Back,
+        BothSides = shader.State("cull", 0, material, 2) == 0,
         FrontIsClockwise = true,
         Blend = BlendOf(shader.State("blend", 0, material, 1), shader.State("blend", 1, material, 0)),
         NoDepthWrite = shader.State("depthwrite", 0, material, 1) == 0,

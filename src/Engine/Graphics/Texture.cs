@@ -107,7 +107,7 @@ public sealed class Texture : IDisposable
     {
         if (_card != null && _uploaded == Version) return _card;
         var levels = _levels ?? Levels(new byte[Width * Height * 4]);
-        _card ??= new GpuTexture(device, Width, Height, levels.Length, GpuFormat.Rgba8, Wrap, Filter, Anisotropy);
+        _card ??= new GpuTexture(device, Width, Height, levels.Length, Wrap, Filter, Anisotropy);
         for (var i = 0; i < levels.Length; i++) _card.Update(i, 0, 0, Math.Max(1, Width >> i), Math.Max(1, Height >> i), levels[i]);
         _uploaded = Version;
         if (Width * Height > KeptPixels) _levels = null;

@@ -3,8 +3,8 @@ using Zq.Engine.App;
 
 namespace Zq.Engine.Graphics;
 
-/// <summary>The form of one vertex value. The normalised kinds (N) arrive in the shader as 0 to 1, the I kinds as integers.</summary>
-internal enum VertexFormat : byte { Float1, Float2, Float3, Float4, Half2, Half4, Byte4N, Byte4I, UShort2N, UShort4N, UShort2I, UShort4I, Int1I }
+/// <summary>The form of one vertex value. Byte4N arrives in the shader as 0 to 1, Byte4I as integers.</summary>
+internal enum VertexFormat : byte { Float2, Float3, Float4, Half4, Byte4N, Byte4I }
 
 /// <summary>
 /// Where a shader's inputs come from. The locations are those of <c>layout(location = n) in</c>. A source can be
@@ -15,12 +15,11 @@ internal sealed unsafe class VertexArray : IDisposable
     private readonly GraphicsDevice _device;
     private bool _instanced;
 
-    public VertexArray(GraphicsDevice device, GpuBuffer? indices = null, bool shortIndices = false)
+    public VertexArray(GraphicsDevice device, GpuBuffer indices, bool shortIndices)
     {
         _device = device;
         Name = device.Gl.GenVertexArray();
         ShortIndices = shortIndices;
-        if (indices == null) return;
         device.BindVertexArray(Name);
         device.Gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices.Name);
     }
@@ -33,18 +32,25 @@ internal sealed unsafe class VertexArray : IDisposable
 
     /// <param name="offset">Of the first value in the buffer, in bytes.</param>
     /// <param name="stride">From one value to the next, in bytes.</param>
-    /// <param name="perInstance">The value moves on with the instances, not with the vertices.</param>
-    public VertexArray Point(int location, GpuBuffer buffer, VertexFormat format, int offset, int stride, bool perInstance = false)
+    public VertexArray Point(int location, GpuBuffer buffer, VertexFormat format, int offset, int stride)
     {
         var gl = _device.Gl;
-        var (count, type, kind) = Describe(format);
         _device.BindVertexArray(Name);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer.Name);
         gl.EnableVertexAttribArray((uint)location);
-        if (kind == 'I') gl.VertexAttribIPointer((uint)location, count, (VertexAttribIType)type, (uint)stride, (void*)offset);
-        else gl.VertexAttribPointer((uint)location, count, type, kind == 'N', (uint)stride, (void*)offset);
-        gl.VertexAttribDivisor((uint)location, perInstance ? 1u : 0u);
+        switch (format)
+        {
+            case VertexFormat.Byte4I: gl.VertexAttribIPointer((uint)location, 4, VertexAttribIType.UnsignedByte, (uint)stride, (void*)offset); break;
+            case VertexFormat.Byte4N: Numbers(4, VertexAttribPointerType.UnsignedByte); break;
+            case VertexFormat.Half4: Numbers(4, VertexAttribPointerType.HalfFloat); break;
+            case VertexFormat.Float4: Numbers(4, VertexAttribPointerType.Float); break;
+            case VertexFormat.Float3: Numbers(3, VertexAttribPointerType.Float); break;
+            case VertexFormat.Float2: Numbers(2, VertexAttribPointerType.Float); break;
+        }
         return this;
+
+        void Numbers(int count, VertexAttribPointerType type) =>
+            gl.VertexAttribPointer((uint)location, count, type, type == VertexAttribPointerType.UnsignedByte, (uint)stride, (void*)offset);
     }
 
     /// <summary>Points consecutive locations at vectors that lie one behind the other, moving on with the instances.</summary>
@@ -64,24 +70,6 @@ internal sealed unsafe class VertexArray : IDisposable
         }
         _instanced = true;
     }
-
-    private static (int Count, VertexAttribPointerType Type, char Kind) Describe(VertexFormat format) => format switch
-    {
-        VertexFormat.Float1 => (1, VertexAttribPointerType.Float, 'F'),
-        VertexFormat.Float2 => (2, VertexAttribPointerType.Float, 'F'),
-        VertexFormat.Float3 => (3, VertexAttribPointerType.Float, 'F'),
-        VertexFormat.Float4 => (4, VertexAttribPointerType.Float, 'F'),
-        VertexFormat.Half2 => (2, VertexAttribPointerType.HalfFloat, 'F'),
-        VertexFormat.Half4 => (4, VertexAttribPointerType.HalfFloat, 'F'),
-        VertexFormat.Byte4N => (4, VertexAttribPointerType.UnsignedByte, 'N'),
-        VertexFormat.Byte4I => (4, VertexAttribPointerType.UnsignedByte, 'I'),
-        VertexFormat.UShort2N => (2, VertexAttribPointerType.UnsignedShort, 'N'),
-        VertexFormat.UShort4N => (4, VertexAttribPointerType.UnsignedShort, 'N'),
-        VertexFormat.UShort2I => (2, VertexAttribPointerType.UnsignedShort, 'I'),
-        VertexFormat.UShort4I => (4, VertexAttribPointerType.UnsignedShort, 'I'),
-        VertexFormat.Int1I => (1, VertexAttribPointerType.Int, 'I'),
-        _ => throw new ArgumentOutOfRangeException(nameof(format)),
-    };
 
     public void Dispose()
     {

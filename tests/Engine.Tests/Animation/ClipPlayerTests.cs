@@ -149,4 +149,23 @@ public class ClipPlayerTests
         Assert.Equal(1, mesh.Joints[0].Weights.X);
         Assert.Equal(new Vector3(104, 7, 0), Vector3.Transform(mesh.Positions[0], joints[0]));
     }
+
+    /// <summary>Cameras leave out what lies outside: the head of a figure whose first bone is its hip, however it bends.</summary>
+    [Fact]
+    public void A_parts_bounds_hold_it_in_every_pose()
+    {
+        var hip = Figure().Object.Find("hip")!;
+        hip.LocalPosition = new Vector3(0, 25, 0);
+        var mesh = new Mesh("head", [new(0, 40, 0), new(0, 46, 3)], null, null, []);
+        mesh.SetSkin([new(0, 0, 0, 0, Vector4.UnitX), new(0, 0, 0, 0, Vector4.UnitX)], [hip.WorldToLocal]);
+        var part = hip.Parent!.Add<SkinnedRenderer>();
+        (part.Mesh, part.Bones) = (mesh, [hip]);
+        for (var bend = 0; bend < 6; bend++)
+        {
+            hip.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, bend);
+            var joint = new Matrix4x4[1];
+            part.GetJointMatrices(joint);
+            foreach (var p in mesh.Positions) Assert.Equal(part.Bounds.Size.Length(), part.Bounds.Join(Vector3.Transform(p, joint[0])).Size.Length(), 2);
+        }
+    }
 }

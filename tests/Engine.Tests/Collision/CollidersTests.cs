@@ -37,6 +37,20 @@ public class CollidersTests
     }
 
     [Fact]
+    public void Hits_are_as_exact_far_from_the_middle_of_the_world()
+    {
+        var turned = Matrix4x4.CreateScale(30, 20, 25) * Matrix4x4.CreateFromYawPitchRoll(0.7f, 0.4f, 0.2f);
+        var far = new Vector3(300_000, 100, -280_000);
+        foreach (var at in new[] { default, far }) _scene.Colliders.Add(Shape.Box(default, Vector3.One), turned * Matrix4x4.CreateTranslation(at), 30);
+        foreach (var ball in new[] { 0f, 4 })
+        {
+            Assert.True(_scene.Colliders.SphereCast(new Vector3(5, 90, 3), ball, new Vector3(-0.1f, -1, 0.1f), float.PositiveInfinity, Ground, out var near));
+            Assert.True(_scene.Colliders.SphereCast(far + new Vector3(5, 90, 3), ball, new Vector3(-0.1f, -1, 0.1f), float.PositiveInfinity, Ground, out var hit));
+            Assert.Equal(near.Distance, hit.Distance, 3);
+        }
+    }
+
+    [Fact]
     public void All_hits_come_in_order_and_removed_solids_are_gone()
     {
         var floors = new[] { 0f, 40, 20 }.Select(h => _scene.Colliders.Add(Shape.Of(Floor()), Matrix4x4.CreateScale(600) * Matrix4x4.CreateTranslation(0, h, 0), 30)).ToArray();

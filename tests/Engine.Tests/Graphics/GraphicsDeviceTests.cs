@@ -34,7 +34,9 @@ public class GraphicsDeviceTests
         using var uniforms = new StreamBuffer(device, 1024);
         using var corners = new GpuBuffer(device);
         corners.Set<Vector2>([new(0, 0), new(1, 0), new(0, 1), new(1, 1)]);
-        using var vertices = new VertexArray(device).Point(0, corners, VertexFormat.Float2, 0, 8);
+        using var indices = new GpuBuffer(device);
+        indices.Set<ushort>([0, 1, 2, 2, 1, 3]);
+        using var vertices = new VertexArray(device, indices, shortIndices: true).Point(0, corners, VertexFormat.Float2, 0, 8);
         Assert.True(program.SetBlock("Move", 3));
         program.SetSampler("picture", 2);
         Span<Matrix4x4> fill = [Matrix4x4.CreateScale(2, 2, 1) * Matrix4x4.CreateTranslation(-1, -1, 0)];
@@ -48,7 +50,7 @@ public class GraphicsDeviceTests
             device.Use(program);
             device.Bind(2, from);
             device.BindUniforms(3, uniforms.Buffer, uniforms.Write<Matrix4x4>(fill, device.UniformAlignment), 64);
-            device.Draw(vertices, Silk.NET.OpenGL.PrimitiveType.TriangleStrip, 0, 4);
+            device.DrawIndexed(vertices, 0, 6);
             to?.Resolve();
         }
 

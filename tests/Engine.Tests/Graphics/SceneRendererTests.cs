@@ -81,6 +81,17 @@ public sealed class SceneRendererTests : IDisposable
     }
 
     [Fact]
+    public void Clear_scenery_takes_its_turn_among_other_clear_things()
+    {
+        var (mesh, blue) = (Square(), Paint(new Color(0, 0, 1, 0.5f), "Test/Clear"));
+        foreach (var z in new[] { 100f, 200 }) _scene.Scenery.Add(mesh, 0, blue, Matrix4x4.CreateScale(z) * Matrix4x4.CreateTranslation(Home + new Vector3(0, 0, z)));
+        Show(Paint(new Color(1, 0, 0, 0.5f), "Test/Clear"), new Vector3(0, 0, 150), 10);
+        var (r, _, b) = At(Draw("clear scenery"), 64, 64);
+        Assert.InRange(r, 60, 68);      // half blue (0,0,½) → half red (½,0,¼) → half blue (¼,0,⅝)
+        Assert.InRange(b, 155, 163);
+    }
+
+    [Fact]
     public void Mirrored_and_turned_things_show_their_front_and_hidden_layers_nothing()
     {
         var mirrored = Show(Paint(new Color(1, 0, 0)), new Vector3(-40, 0, 100), 10);
@@ -173,6 +184,9 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Equal((0, 255, 0), At(picture, 70, 64));
         Assert.Equal((255, 0, 0), At(picture, 96, 70));
         gui.Dispose();
+        target.Dispose();
+        _camera.Render(other.Object);       // not onto the window instead
+        Assert.Equal(picture, _screen.Read("figure"));
         Assert.True(player.Exists);
     }
 

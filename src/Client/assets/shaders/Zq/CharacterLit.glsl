@@ -37,8 +37,8 @@ void main() { place(moved(inUv)); }
 #else
 
 void main() {
-    fade();
     vec4 skin = texture(_MainTex, surface.xy);
+    fade();
 #ifdef CUTOUT
     if (skin.a * _Color.a < _Cutoff) discard;
 #endif

@@ -38,8 +38,8 @@ void main() {
 #else
 
 void main() {
-    fade();
     vec4 figure = texture(_MainTex, surface.xy);
+    fade();
     if (figure.a < _Cutoff) discard;
     // The ground of the picture is black and clear: what filtering mixed in is taken out again.
     pixel = vec4(fogged(figure.rgb / figure.a), 1.0);

@@ -43,20 +43,23 @@ void main() {
 
 in vec3 cliff;
 
-// A layer that isn't there isn't read: most places have two or three. The coordinates are made outside the branch,
-// so that the size of the pixel on the layer is known inside.
-#define LAYER(n, share, tile) at = place * tile; if (share > 0.01) { color += paint(_L##n, at, tile) * share; sum += share; }
+// A layer that isn't there isn't read: most places have two or three. Cards tell a pixel's size on a texture by its
+// neighbours, which may then read other layers: so the steps to them are taken before.
+#define LAYER(layer, share, tile) if (share > 0.01) { color += paint(layer, tile) * share; sum += share; }
+
+vec3 at, right, up;     // over the ground and in height, and from there to the next pixels
 
 #ifdef CARD
-vec3 paint(sampler2D layer, vec2 at, float tile) {
-    vec3 color = texture(layer, at).rgb;
+vec3 paint(sampler2D layer, float tile) {
+    vec3 a = at * tile, r = right * tile, u = up * tile;
+    vec3 color = textureGrad(layer, a.xy, r.xy, u.xy).rgb;
     float side = cliff.x + cliff.y;
     if (side < 0.02) return color;
-    return color * (1.0 - side) + texture(layer, vec2(surface.y, cliff.z) * tile).rgb * cliff.x + texture(layer, vec2(surface.x, cliff.z) * tile).rgb * cliff.y;
+    return color * (1.0 - side) + textureGrad(layer, a.yz, r.yz, u.yz).rgb * cliff.x + textureGrad(layer, a.xz, r.xz, u.xz).rgb * cliff.y;
 }
 #else
 // Three reads for one are too much to ask of a processor: the side that is looked at most takes it all.
-vec3 paint(sampler2D layer, vec2 at, float tile) { return texture(layer, at).rgb; }
+vec3 paint(sampler2D layer, float tile) { return texture(layer, at.xy * tile).rgb; }
 #endif
 
 void main() {
@@ -79,20 +82,23 @@ void main() {
 
     vec3 color = vec3(0.0);
     float sum = 0.0;
-    vec2 at, place = surface.xy;
-#ifndef CARD
-    if (max(cliff.x, cliff.y) > 1.0 - cliff.x - cliff.y) place = vec2(cliff.x > cliff.y ? surface.y : surface.x, cliff.z);
+    at = vec3(surface.xy, cliff.z);
+#ifdef CARD
+    right = dFdx(at);
+    up = dFdy(at);
+#else
+    if (max(cliff.x, cliff.y) > 1.0 - cliff.x - cliff.y) at.xy = cliff.x > cliff.y ? at.yz : at.xz;
 #endif
-    LAYER(0, a.x, _TileA.x)
-    LAYER(1, a.y, _TileA.y)
-    LAYER(2, a.z, _TileA.z)
-    LAYER(3, a.w, _TileA.w)
-    LAYER(4, b.x, _TileB.x)
-    LAYER(5, b.y, _TileB.y)
-    LAYER(6, b.z, _TileB.z)
-    LAYER(7, b.w, _TileB.w)
-    LAYER(8, c.x, _TileC.x)
-    LAYER(9, c.y, _TileC.y)
+    LAYER(_L0, a.x, _TileA.x)
+    LAYER(_L1, a.y, _TileA.y)
+    LAYER(_L2, a.z, _TileA.z)
+    LAYER(_L3, a.w, _TileA.w)
+    LAYER(_L4, b.x, _TileB.x)
+    LAYER(_L5, b.y, _TileB.y)
+    LAYER(_L6, b.z, _TileB.z)
+    LAYER(_L7, b.w, _TileB.w)
+    LAYER(_L8, c.x, _TileC.x)
+    LAYER(_L9, c.y, _TileC.y)
 #ifdef OVERLAY
     if (sum <= 0.0) discard;
     float share = min(sum, 1.0);

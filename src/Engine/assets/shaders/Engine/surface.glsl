@@ -108,7 +108,8 @@ flat in float presence;
 out vec4 pixel;
 
 /// Leaves out part of the pixels in an even grain. Of two things that replace each other at one place each
-/// gets the pixels that the other leaves free.
+/// gets the pixels that the other leaves free. Textures are read before: cards tell a pixel's size on them by its
+/// neighbours, which may be gone afterwards.
 void fade() {
 #ifdef FADING
     float grain = fract(52.9829189 * fract(dot(floor(gl_FragCoord.xy), vec2(0.06711056, 0.00583715))));
