@@ -96,8 +96,9 @@ public sealed class ClipPlayer : Component, ILiveItem
     public void MatchFrom(ClipPlayer other)
     {
         if (other._current is not { } theirs) return;
-        Play(theirs.Clip, theirs.Loop);
-        (_current!.Time, _current.Speed) = (theirs.Time, theirs.Speed);
+        _current = theirs.Copy();
+        _current.Nodes = Pose.Layout.Bind(theirs.Clip);
+        FadeTo(_current, 0);
         Refresh();
     }
 
@@ -180,9 +181,11 @@ public sealed class ClipPlayer : Component, ILiveItem
     protected internal override void OnCloned(CloneMap map)
     {
         ((ILiveItem)this).LiveSlot = -1;
-        _pose = _pose?.For(map);
         var current = _current == null ? -1 : _playing.IndexOf(_current);
         _playing = _playing.ConvertAll(static t => t.Copy());
         _current = current < 0 ? null : _playing[current];
+        if (_pose == null) return;
+        if (_pose.For(map) is { } pose) _pose = pose;
+        else Bind();
     }
 }

@@ -37,8 +37,14 @@ public sealed class Pose
     /// <summary>As of the last <see cref="Update"/>.</summary>
     internal ReadOnlySpan<Matrix4x4> ToRoot => _toRoot;
 
-    /// <summary>The same layout over the copies of the nodes.</summary>
-    internal Pose For(CloneMap map) => new(_layout, map.Of(_nodes));
+    /// <summary>The same layout over the copies of the nodes; null when one of them has left the figure since.</summary>
+    internal Pose? For(CloneMap map)
+    {
+        var copies = map.Of(_nodes);
+        for (var i = 0; i < copies.Length; i++)
+            if (copies[i] == _nodes[i]) return null;
+        return new Pose(_layout, copies);
+    }
 
     /// <summary>Once for all parts of the figure that one picture shows.</summary>
     internal void UpdateFor(SceneDrawList list)

@@ -14,7 +14,7 @@ internal sealed class SoundStream(uint source, SoundClip clip, double start, boo
     private readonly short[] _write = new short[clip.Rate / 4 * Math.Min(2, clip.Channels)];
     private VorbisReader? _reader;
     private int _queued;
-    private bool _stopped, _ended;
+    private bool _stopped, _ended, _atStart;
 
     /// <summary>Refills what has been heard; false when the stream is over.</summary>
     public bool Feed()
@@ -73,10 +73,12 @@ internal sealed class SoundStream(uint source, SoundClip clip, double start, boo
         var count = _reader!.ReadSamples(_read, 0, _read.Length);
         if (count == 0)
         {
-            if (loop && clip.Length > 0.1) _reader.SeekTo(0L);
-            else _ended = true;
+            _ended = !loop || _atStart;     // a broken file that gives nothing must not turn round for ever
+            if (!_ended) _reader.SeekTo(0L);
+            _atStart = true;
             return;
         }
+        _atStart = false;
         var frames = count / clip.Channels;
         for (var i = 0; i < frames; i++)
             for (var c = 0; c < _channels; c++)

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 
 namespace Zq.Engine.Graphics;
@@ -8,13 +9,13 @@ public abstract class PropertySet
     private static readonly Dictionary<string, int> Ids = new(StringComparer.Ordinal);
     private static readonly List<string> Names = [];
 
-    private int[] _valueIds = [], _textureIds = [];
-    private Vector4[] _values = [];
-    private Texture?[] _textures = [];
-    private int _valueCount, _textureCount;
+    private Slots<Vector4> _values = new();
+    private Slots<Texture?> _textures = new();
 
     /// <summary>Grows with every change.</summary>
     internal int Version { get; private set; }
+
+    internal int ValueCount => _values.Count;
 
     /// <summary>A number for a property name that stays the same while the program runs.</summary>
     public static int Id(string name)
@@ -40,46 +41,14 @@ public abstract class PropertySet
 
     public void SetVector(int id, Vector4 value)
     {
-        var i = Array.IndexOf(_valueIds, id, 0, _valueCount);
-        if (i >= 0)
-        {
-            if (_values[i] == value) return;
-        }
-        else
-        {
-            i = _valueCount++;
-            if (i == _valueIds.Length)
-            {
-                Array.Resize(ref _valueIds, i + 4);
-                Array.Resize(ref _values, i + 4);
-            }
-            _valueIds[i] = id;
-        }
-        _values[i] = value;
-        Version++;
+        if (_values.Set(id, value)) Version++;
     }
 
     public void SetTexture(string name, Texture? texture) => SetTexture(Id(name), texture);
 
     public void SetTexture(int id, Texture? texture)
     {
-        var i = Array.IndexOf(_textureIds, id, 0, _textureCount);
-        if (i >= 0)
-        {
-            if (_textures[i] == texture) return;
-        }
-        else
-        {
-            i = _textureCount++;
-            if (i == _textureIds.Length)
-            {
-                Array.Resize(ref _textureIds, i + 2);
-                Array.Resize(ref _textures, i + 2);
-            }
-            _textureIds[i] = id;
-        }
-        _textures[i] = texture;
-        Version++;
+        if (_textures.Set(id, texture)) Version++;
     }
 
     public float GetFloat(string name) => GetVector(Id(name)).X;
@@ -89,34 +58,63 @@ public abstract class PropertySet
 
     public virtual Vector4 GetVector(int id) => TryGet(id, out var value) ? value : default;
 
-    public Texture? GetTexture(int id)
-    {
-        var i = Array.IndexOf(_textureIds, id, 0, _textureCount);
-        return i >= 0 ? _textures[i] : null;
-    }
+    public Texture? GetTexture(int id) => _textures.TryGet(id, out var texture) ? texture : null;
 
-    public bool TryGet(int id, out Vector4 value)
-    {
-        var i = Array.IndexOf(_valueIds, id, 0, _valueCount);
-        value = i >= 0 ? _values[i] : default;
-        return i >= 0;
-    }
+    public bool TryGet(int id, out Vector4 value) => _values.TryGet(id, out value);
 
     protected void CopyValues(PropertySet from)
     {
-        _valueIds = [.. from._valueIds];
-        _values = [.. from._values];
-        _textureIds = [.. from._textureIds];
-        _textures = [.. from._textures];
-        (_valueCount, _textureCount) = (from._valueCount, from._textureCount);
+        (_values, _textures) = (from._values.Copy(), from._textures.Copy());
         Version++;
     }
 
     protected void ClearValues()
     {
-        _valueCount = _textureCount = 0;
-        Array.Clear(_textures);
+        _values.Clear();
+        _textures.Clear();
         Version++;
+    }
+
+    private struct Slots<T>()
+    {
+        private int[] _ids = [];
+        private T[] _items = [];
+
+        public int Count { get; private set; }
+
+        /// <summary>False when nothing changes.</summary>
+        public bool Set(int id, T item)
+        {
+            var i = Array.IndexOf(_ids, id, 0, Count);
+            if (i >= 0 && EqualityComparer<T>.Default.Equals(_items[i], item)) return false;
+            if (i < 0)
+            {
+                i = Count++;
+                if (i == _ids.Length)
+                {
+                    Array.Resize(ref _ids, i + 4);
+                    Array.Resize(ref _items, i + 4);
+                }
+                _ids[i] = id;
+            }
+            _items[i] = item;
+            return true;
+        }
+
+        public readonly bool TryGet(int id, [MaybeNullWhen(false)] out T item)
+        {
+            var i = Array.IndexOf(_ids, id, 0, Count);
+            item = i >= 0 ? _items[i] : default;
+            return i >= 0;
+        }
+
+        public void Clear()
+        {
+            Array.Clear(_items);
+            Count = 0;
+        }
+
+        public readonly Slots<T> Copy() => new() { _ids = [.. _ids], _items = [.. _items], Count = Count };
     }
 }
 

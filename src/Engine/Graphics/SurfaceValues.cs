@@ -8,7 +8,7 @@ internal sealed class SurfaceValues
 {
     private static readonly int FadeId = PropertySet.Id("_Fade"), FadeCenterId = PropertySet.Id("_FadeCenter");
 
-    private int _version = -1, _globals = -1;
+    private int _version = -1, _globals = -1, _globalCount = -1;
     private bool _readsGlobals;
 
     public Vector4[] Values = [];
@@ -20,9 +20,13 @@ internal sealed class SurfaceValues
     public static SurfaceValues Of(Material material)
     {
         var surface = material.Surface ??= new SurfaceValues();
-        if (surface._version != material.Version || surface._readsGlobals && surface._globals != Shader.Globals.Version) surface.Read(material);
+        if (surface.IsOld(material)) surface.Read(material);
         return surface;
     }
+
+    /// <summary>Global values change every frame, and most materials read none; but one that is new may concern any of them.</summary>
+    private bool IsOld(Material material) =>
+        _version != material.Version || _globalCount != Shader.Globals.ValueCount || _readsGlobals && _globals != Shader.Globals.Version;
 
     /// <summary>The constants with a renderer's own values on top; the variant follows them.</summary>
     public SurfaceVariant Override(Shader shader, PropertyBlock block, Span<Vector4> values)
@@ -35,7 +39,7 @@ internal sealed class SurfaceValues
     private void Read(Material material)
     {
         var shader = material.Shader;
-        (_version, _globals, _readsGlobals) = (material.Version, Shader.Globals.Version, false);
+        (_version, _globals, _globalCount, _readsGlobals) = (material.Version, Shader.Globals.Version, Shader.Globals.ValueCount, false);
         if (Values.Length != shader.Values.Count) Values = new Vector4[shader.Values.Count];
         for (var i = 0; i < Values.Length; i++)
         {

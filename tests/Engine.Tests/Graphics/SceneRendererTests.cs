@@ -158,6 +158,11 @@ public sealed class SceneRendererTests : IDisposable
         Assert.InRange(r, 124, 131);
         Assert.InRange(b, 124, 131);
         Assert.Equal((0, 0, 255), At(picture, 100, 64));
+        foreach (var (dusk, green) in new[] { (0.4f, 102), (1, 255) })     // a global value that nobody had set at the first draw
+        {
+            Shader.Globals.SetFloat("_TestDusk", dusk);
+            Assert.Equal((0, green, 0), At(Draw("dusk"), 64, 4));
+        }
     }
 
     /// <summary>The way of the small figures in windows and of the far figures' cards.</summary>
