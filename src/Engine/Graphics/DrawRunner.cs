@@ -116,7 +116,7 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
     private void Draw(ref DrawCall call, int uniforms, int instances)
     {
         device.Use(call.Program.Program);
-        device.SetState(call.Surface.State with { FrontIsClockwise = !call.Item.Mirrored });
+        device.SetState(call.Surface.State with { FrontIsClockwise = call.Item.Mirrored });
         device.BindUniforms(SurfaceProgram.DrawSlot, _uniformStream.Buffer, uniforms + call.Uniforms * 16, call.Program.BlockSize);
         BindTextures(ref call);
         if (call.Item.CornerCount > 0)

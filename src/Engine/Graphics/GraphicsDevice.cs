@@ -21,6 +21,13 @@ public sealed unsafe partial class GraphicsDevice : IDisposable
     private readonly ConcurrentQueue<(GpuObject Kind, uint Name)> _discarded = new();
     private readonly Texture _white;
 
+    /// <summary>
+    /// Triangles after which the driver is told to begin. Without a card it prepares them on this thread and fills
+    /// them in on others, which would wait for the end of a large picture.
+    /// </summary>
+    private readonly long _portion;
+    private long _waiting;
+
     /// <param name="getProcAddress">Finds the context's functions by name; the context must be current.</param>
     public GraphicsDevice(Func<string, nint> getProcAddress)
     {
@@ -31,6 +38,7 @@ public sealed unsafe partial class GraphicsDevice : IDisposable
         MostSamples = Gl.GetInteger((GetPName)GLEnum.MaxSamples);
         MostTextureSize = Gl.GetInteger(GetPName.MaxTextureSize);
         Software = Name.Contains("llvmpipe") || Name.Contains("softpipe") || Name.Contains("SwiftShader");
+        _portion = Software ? 200_000 : long.MaxValue;
         // A processor that stands in for a graphics card pays many times over for sharper slopes.
         var sharp = Gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic") || Gl.IsExtensionPresent("GL_ARB_texture_filter_anisotropic");
         MostAnisotropy = sharp && !Software ? Gl.GetFloat((GetPName)0x84FF) : 1;
@@ -62,6 +70,7 @@ public sealed unsafe partial class GraphicsDevice : IDisposable
     {
         if (Environment.CurrentManagedThreadId != _thread) throw new InvalidOperationException("the graphics device belongs to another thread");
         DrawCalls = 0;
+        _waiting = 0;
         DeleteDiscarded();
     }
 
@@ -102,6 +111,10 @@ public sealed unsafe partial class GraphicsDevice : IDisposable
         else if (vertices.VertexCount > 0) Gl.DrawRangeElementsBaseVertex(PrimitiveType.Triangles, 0, (uint)vertices.VertexCount - 1, (uint)count, type, offset, baseVertex);
         else if (baseVertex != 0) Gl.DrawElementsBaseVertex(PrimitiveType.Triangles, (uint)count, type, offset, baseVertex);
         else Gl.DrawElements(PrimitiveType.Triangles, (uint)count, type, offset);
+        _waiting += (long)count / 3 * instances;
+        if (_waiting < _portion) return;
+        Gl.Flush();
+        _waiting = 0;
     }
 
     /// <summary>Colour and depth of the viewport alone; the rest of the target stays.</summary>

@@ -75,7 +75,6 @@ internal sealed class SurfaceValues
     private static RenderState StateOf(Shader shader, Material material) => new()
     {
         BothSides = shader.State("cull", 0, material, 2) == 0,
-        FrontIsClockwise = true,
         Blend = BlendOf(shader.State("blend", 0, material, 1), shader.State("blend", 1, material, 0)),
         NoDepthWrite = shader.State("depthwrite", 0, material, 1) == 0,
         OffsetFactor = shader.State("offset", 0, material, 0),
