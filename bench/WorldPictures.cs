@@ -14,7 +14,7 @@ namespace Zq.Bench;
 /// <summary>
 /// Pictures of places of the sample world for a person to look at. A view is "name x y height yaw pitch [tier [frames]]":
 /// server coordinates from the market square, height above the ground, degrees. With frames the picture shows what stands
-/// so many frames after the jump to there.
+/// so many frames after the jump to there. The last word "shadows" lets the sun cast them.
 /// </summary>
 internal static class WorldPictures
 {
@@ -36,6 +36,10 @@ internal static class WorldPictures
     private static void Take(GameStage stage, Camera camera, WorldStreamer streamer, string[] view, string folder)
     {
         float Number(int i) => float.Parse(view[i], CultureInfo.InvariantCulture);
+        var shadows = view[^1] == "shadows";
+        if (shadows) view = view[..^1];
+        var sun = stage.Scene.Atmosphere.Sun!;
+        (sun.Shadows, sun.ShadowStrength) = (shadows ? SunShadows.Soft : SunShadows.Off, 0.45f);
         DisplayTiers.Set(view.ElementAtOrDefault(6) ?? "中");
         var (x, y) = (WorldCoords.OriginX + Number(1), WorldCoords.OriginY + Number(2));
         void Place()

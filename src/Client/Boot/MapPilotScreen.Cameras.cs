@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zq.Engine.App;
+using Zq.Engine.Graphics;
 using Zq.Engine.UI;
 using Zq.World.Render;
 
@@ -17,6 +18,7 @@ public sealed partial class MapPilotScreen
 
     private void PlaceCamera()
     {
+        _sun.ShadowReach = SunLight.NearReach;
         if (_run) RunCamera();
         else if (_cross) CrossCamera();
         else FreeCamera();
@@ -44,6 +46,7 @@ public sealed partial class MapPilotScreen
         if (Input.Held(Key.Q)) _focus.Y -= step;
         if (h != 0 || v != 0) _focus.Y = MathF.Max(_focus.Y, GroundAt(_focus, _focus.Y));
         _cam.LookAt(_focus - PilotScene.Forward(_pitch, _yaw) * _dist, _focus);
+        _sun.ShadowReach = Math.Clamp(1.3f * _dist, SunLight.NearReach, 8000);     // what it looks at may be far off
     }
 
     private void Zoom(float by) => _dist = Math.Clamp(_dist * by, 80, 20000);

@@ -1,5 +1,6 @@
 using System.Text;
 using Zq.Engine;
+using Zq.Engine.Graphics;
 using Zq.Engine.UI;
 using Zq.World.Coords;
 using Zq.World.Map;
@@ -76,6 +77,7 @@ public sealed partial class MapPilotScreen
     {
         if (Gui.Button(R(0), "回中心")) PutPlayerHome();
         CommonButtons(1);
+        if (Gui.Button(R(4), _debugText ? "调试字：开" : "调试字：关")) _debugText = !_debugText;
     }
 
     private void CameraButtons()
@@ -102,12 +104,13 @@ public sealed partial class MapPilotScreen
 
     private void CommonButtons(int first)
     {
-        if (Gui.Button(R(first), "画质：" + DisplayTiers.Current.Name))
+        var shadows = _sun.Shadows != SunShadows.Off;
+        if (Gui.Button(R(first), shadows ? "关影子" : "开影子")) _sun.Shadows = shadows ? SunShadows.Off : SunShadows.Soft;
+        if (Gui.Button(R(first + 1), "画质：" + DisplayTiers.Current.Name))
         {
             DisplayTiers.Cycle();
             _note = "";
         }
-        if (Gui.Button(R(first + 1), _auto ? "自动降档：开" : "自动降档：关")) _auto = !_auto;
-        if (Gui.Button(R(first + 2), _debugText ? "调试字：开" : "调试字：关")) _debugText = !_debugText;
+        if (Gui.Button(R(first + 2), _auto ? "自动降档：开" : "自动降档：关")) _auto = !_auto;
     }
 }

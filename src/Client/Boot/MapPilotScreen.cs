@@ -24,6 +24,7 @@ public sealed partial class MapPilotScreen : Component, IStart, IUpdate, IGuiPas
 
     private string _msg = "载入中…", _note = "";
     private Camera _cam = null!;
+    private SunLight _sun = null!;
     private Material? _sky;
     private TerrainBlock? _terrain;
     private WorldStreamer _world = null!;
@@ -86,9 +87,9 @@ public sealed partial class MapPilotScreen : Component, IStart, IUpdate, IGuiPas
         _cam = PilotScene.Camera();
         _cam.Near = 5;
         RenderQuality.Apply(_cam);
-        var sun = PilotScene.Sun(50, 150);
-        sun.Color = new Color(1, 0.96f, 0.88f);
-        _sky = SkyDome.Apply(TestSettings.ClientData, sun, _cam);
+        _sun = PilotScene.Sun(50, 150);
+        (_sun.Color, _sun.ShadowStrength) = (new Color(1, 0.96f, 0.88f), 0.45f);
+        _sky = SkyDome.Apply(TestSettings.ClientData, _sun, _cam);
         if (_sky == null) (_cam.Clear, _cam.Background) = (CameraClear.Color, FogColor);
         Scene.Atmosphere.Ambient = new Color(0.42f, 0.44f, 0.48f);
         DisplayTiers.ApplyFog(_cam, FogColor);
@@ -102,7 +103,7 @@ public sealed partial class MapPilotScreen : Component, IStart, IUpdate, IGuiPas
         TexCache.Root = clientData;
 
         _world = new SceneObject("地图块", Object).Add<WorldStreamer>();
-        (_world.ClientData, _world.Cam, _world.Sun) = (clientData, _cam, Scene.Atmosphere.Sun);
+        (_world.ClientData, _world.Cam, _world.Sun) = (clientData, _cam, _sun);
         if (int.TryParse(settings.GetValueOrDefault("ring"), out var ring)) _world.Ring = Math.Clamp(ring, 0, 2);
 
         _amb = new SceneObject("环境音", Object).Add<AmbientSounds>();

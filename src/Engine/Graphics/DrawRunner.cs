@@ -19,6 +19,7 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
     private Vector4[] _uniforms = new Vector4[1024];
     private DrawCall[] _calls = new DrawCall[256];
     private int _instanceCount, _uniformCount, _callCount;
+    private SurfaceVariant _shadows;
 
     private struct DrawCall
     {
@@ -28,8 +29,10 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
         public int Uniforms, FirstInstance, Instances;
     }
 
-    public void Run(SceneDrawList list, in SceneConstants constants)
+    /// <param name="shadows"><see cref="SurfaceVariant.Casting"/> draws only what casts them, <see cref="SurfaceVariant.Shaded"/> shows them.</param>
+    public void Run(SceneDrawList list, in SceneConstants constants, SurfaceVariant shadows = SurfaceVariant.Plain)
     {
+        _shadows = shadows;
         _instanceCount = _uniformCount = _callCount = 0;
         _quads.Begin();
         MemoryMarshal.Cast<Vector4, SceneConstants>(Uniforms(SceneSize / 16))[0] = constants;
@@ -50,6 +53,7 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
 
     private void Plan(SceneDrawList list, ref DrawItem item)
     {
+        if (_shadows == SurfaceVariant.Casting && !Casts(item.Material)) return;
         if (_callCount > 0 && Joins(ref _calls[_callCount - 1], item))
         {
             _calls[_callCount - 1].Instances += item.Count;
@@ -63,11 +67,11 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
         var shader = item.Material.Shader;
         call.Item = item;
         call.Surface = SurfaceValues.Of(item.Material);
-        var variant = call.Surface.Variant;
+        var variant = call.Surface.Variant | _shadows & shader.Shadows;
         var skinned = item.JointCount > 0;
         var values = Uniforms(call.Surface.Values.Length + (skinned ? SceneDrawList.InstanceVectors + item.JointCount * 3 : 0), out call.Uniforms);
         call.Surface.Values.CopyTo(values);
-        if (item.Overrides != null) variant = call.Surface.Override(shader, item.Overrides, values[..call.Surface.Values.Length]);
+        if (item.Overrides != null) variant = _shadows & shader.Shadows | call.Surface.Override(shader, item.Overrides, values[..call.Surface.Values.Length]);
         if (item.Fading) variant |= SurfaceVariant.Fading;
         if (skinned)
         {
@@ -88,6 +92,8 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
         }
         call.Program = _programs.Get(shader, variant);
     }
+
+    private static bool Casts(Material material) => (material.Shader.Shadows & SurfaceVariant.Casting) != 0 && material.Queue < RenderQueue.Transparent;
 
     private static bool Joins(ref DrawCall call, in DrawItem item) =>
         call.Item.Mesh == item.Mesh && call.Item.Material == item.Material && call.Item.Section == item.Section &&
@@ -116,7 +122,7 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
     private void Draw(ref DrawCall call, int uniforms, int instances)
     {
         device.Use(call.Program.Program);
-        device.SetState(call.Surface.State with { FrontIsClockwise = call.Item.Mirrored });
+        device.SetState(_shadows == SurfaceVariant.Casting ? ShadowMap.Casting : call.Surface.State with { FrontIsClockwise = call.Item.Mirrored });
         device.BindUniforms(SurfaceProgram.DrawSlot, _uniformStream.Buffer, uniforms + call.Uniforms * 16, call.Program.BlockSize);
         BindTextures(ref call);
         if (call.Item.CornerCount > 0)

@@ -28,6 +28,31 @@ internal sealed unsafe class GpuTexture : IDisposable
             gl.TexParameter(TextureTarget.Texture2D, (TextureParameterName)0x84FE, MathF.Min(anisotropy, device.MostAnisotropy));
     }
 
+    private GpuTexture(GraphicsDevice device, int size)
+    {
+        (_device, Width, Height) = (device, size, size);
+        Name = device.Gl.GenTexture();
+        device.BindForChange(this);
+    }
+
+    /// <summary>
+    /// Depths that are drawn and then compared with: a read gives the share of the four nearest that lie no nearer
+    /// than the depth asked for.
+    /// </summary>
+    public static GpuTexture Depths(GraphicsDevice device, int size)
+    {
+        var texture = new GpuTexture(device, size);
+        device.Gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, (uint)size, (uint)size, 0, PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
+        texture.Set(TextureParameterName.TextureMaxLevel, 0);
+        texture.Set(TextureParameterName.TextureWrapS, (int)GLEnum.ClampToEdge);
+        texture.Set(TextureParameterName.TextureWrapT, (int)GLEnum.ClampToEdge);
+        texture.Set(TextureParameterName.TextureMagFilter, (int)GLEnum.Linear);
+        texture.Set(TextureParameterName.TextureMinFilter, (int)GLEnum.Linear);
+        texture.Set(TextureParameterName.TextureCompareMode, (int)GLEnum.CompareRefToTexture);
+        texture.Set(TextureParameterName.TextureCompareFunc, (int)GLEnum.Lequal);
+        return texture;
+    }
+
     public uint Name { get; private set; }
     public int Width { get; }
     public int Height { get; }

@@ -7,6 +7,10 @@ public sealed unsafe partial class GraphicsDevice
 {
     /// <summary>Textures are changed here, so that no draw loses a binding.</summary>
     internal const int UploadUnit = 15;
+
+    /// <summary>Where surfaces read how far the sun's light gets.</summary>
+    internal const int ShadowUnit = 14;
+
     private const int Units = 16, UniformSlots = 12;
 
     private readonly uint[] _textures = new uint[Units];

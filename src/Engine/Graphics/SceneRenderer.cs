@@ -19,6 +19,7 @@ public sealed class SceneRenderer : IDisposable
 
     private readonly RenderTexture?[] _between = new RenderTexture?[2];
     private RenderTexture? _smoothWindow;
+    private ShadowMap? _shadowMap;
 
     public SceneRenderer(GraphicsDevice device, Scene scene)
     {
@@ -76,27 +77,48 @@ public sealed class SceneRenderer : IDisposable
         var effects = EffectsOf(camera);
         var picture = effects > 0 ? Between(0, camera) : camera.Target;
         var target = TargetOf(picture);
-        _device.SetTarget(target, (int)Camera.WindowSize.X, (int)Camera.WindowSize.Y);
         _view.Set(camera, _scene.Atmosphere, Time.Now);
+        var shadows = DrawShadows(camera, only);
+        _device.SetTarget(target, (int)Camera.WindowSize.X, (int)Camera.WindowSize.Y);
         Clear(camera);
         _list.Clear();
-        if (only == null)
-        {
-            _scenery.Collect(_scene.Scenery, _view, _list);
-            foreach (var renderer in _scene.Renderers.Items) Collect(renderer);
-        }
+        if (only == null) CollectAll(_view);
         else
         {
             _below.Clear();
             only.GetInChildren(_below);
             foreach (var renderer in _below)
-                if (renderer.IsLive) Collect(renderer);
+                if (renderer.IsLive) Collect(renderer, _view);
         }
         if (camera.Clear == CameraClear.Sky && _scene.Atmosphere.Sky is { Exists: true } sky) AddSky(sky);
         _list.Sort();
-        _runner.Run(_list, _view.Constants);
+        _runner.Run(_list, _view.Constants, shadows);
         if (picture != null) target!.Resolve();     // the window's comes once, after all cameras
         if (effects > 0) Apply(camera, picture!, effects);
+    }
+
+    /// <summary>
+    /// Finds out where the sun's light gets to in this camera's picture, if anything keeps it off at all. Pictures of
+    /// single things and those without depth have no shadows.
+    /// </summary>
+    private SurfaceVariant DrawShadows(Camera camera, SceneObject? only)
+    {
+        if (_scene.Atmosphere.Sun is not { Shadows: SunShadows.Soft } sun)
+        {
+            _shadowMap?.Dispose();
+            _shadowMap = null;
+            return SurfaceVariant.Plain;
+        }
+        if (only != null || camera.Orthographic || camera.OwnSun != null) return SurfaceVariant.Plain;
+        _shadowMap ??= new ShadowMap(_device);
+        _shadowMap.Aim(_view, sun);
+        _shadowMap.Begin();
+        _list.Clear();
+        CollectAll(_shadowMap.View);
+        _list.Sort();
+        _runner.Run(_list, _shadowMap.View.Constants, SurfaceVariant.Casting);
+        _shadowMap.End();
+        return SurfaceVariant.Shaded;
     }
 
     /// <summary>Covers a target (null: the window) with a material, whose texture coordinates run from 0 to 1.</summary>
@@ -160,12 +182,18 @@ public sealed class SceneRenderer : IDisposable
         else _device.ClearViewport(color, 1);
     }
 
-    private void Collect(Renderer renderer)
+    private void CollectAll(View view)
     {
-        if ((_view.Layers >> renderer.Object.Layer & 1) == 0 || renderer.Materials.Length == 0) return;
+        _scenery.Collect(_scene.Scenery, view, _list);
+        foreach (var renderer in _scene.Renderers.Items) Collect(renderer, view);
+    }
+
+    private void Collect(Renderer renderer, View view)
+    {
+        if ((view.Layers >> renderer.Object.Layer & 1) == 0 || renderer.Materials.Length == 0) return;
         var bounds = renderer.Bounds;
-        if (!_view.Sees(bounds.Center - _view.Eye, bounds.Extents.Length(), out _)) return;
-        renderer.Collect(_view, _list);
+        if (!view.Sees(bounds.Center - view.Eye, bounds.Extents.Length(), out _)) return;
+        renderer.Collect(view, _list);
     }
 
     /// <summary>Behind everything solid, so that only its visible part is worked out.</summary>
@@ -180,6 +208,7 @@ public sealed class SceneRenderer : IDisposable
     {
         _scene.Output = null;
         _smoothWindow?.Dispose();
+        _shadowMap?.Dispose();
         foreach (var picture in _between) picture?.Dispose();
         _runner.Dispose();
         _wholeView.Dispose();

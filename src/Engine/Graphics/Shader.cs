@@ -18,6 +18,7 @@ namespace Zq.Engine.Graphics;
 /// //! blend _SrcBlend _DstBlend     0 zero, 1 one, 5 source alpha, 10 one minus source alpha
 /// //! depthwrite _ZWrite
 /// //! offset _ZOffF _ZOffU          pushed away from the eye
+/// //! shadows cast take             when the sun has any: throws them, and shows those of others
 /// </code>
 /// The text after them is described in <c>Engine/surface.glsl</c>.
 /// </summary>
@@ -46,6 +47,9 @@ public sealed class Shader
     public static GlobalProperties Globals { get; } = new();
 
     internal string Source { get; }
+
+    /// <summary>The parts it plays when the sun casts shadows.</summary>
+    internal SurfaceVariant Shadows { get; private set; }
 
     /// <summary>In the order in which they lie in the block of constants.</summary>
     internal IReadOnlyList<(int Id, int Size)> Values => _values;
@@ -107,6 +111,9 @@ public sealed class Shader
                 break;
             case ["variant", var word, .. var names]:
                 _variants.Add((word, Array.ConvertAll(names, PropertySet.Id)));
+                break;
+            case ["shadows", .. var parts]:
+                foreach (var part in parts) Shadows |= part == "cast" ? SurfaceVariant.Casting : SurfaceVariant.Shaded;
                 break;
             case [var line, .. var values]:
                 _state[line] = Array.ConvertAll(values, v => v[0] == '_' ? new StateValue(PropertySet.Id(v), 0) : new StateValue(-1, Number(v)));

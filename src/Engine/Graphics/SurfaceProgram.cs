@@ -18,7 +18,13 @@ internal enum SurfaceVariant
     /// <summary>Reads <see cref="EffectVertex"/>.</summary>
     Quads = 16,
 
-    OwnShift = 5,
+    /// <summary>Draws depths alone, for the sun.</summary>
+    Casting = 32,
+
+    /// <summary>May lie in the shade.</summary>
+    Shaded = 64,
+
+    OwnShift = 7,
 }
 
 /// <summary>A surface shader compiled for one variant. Its values reach it as one block of constants.</summary>
@@ -37,6 +43,8 @@ internal sealed class SurfaceProgram
         var defines = new StringBuilder(device.Software ? "" : "CARD ");
         if ((variant & SurfaceVariant.Fading) != 0) defines.Append("FADING ");
         if ((variant & SurfaceVariant.Quads) != 0) defines.Append("QUADS ");
+        if ((variant & SurfaceVariant.Casting) != 0) defines.Append("CASTING ");
+        if ((variant & SurfaceVariant.Shaded) != 0) defines.Append("SHADED ");
         var skinned = (variant & SurfaceVariant.Skinned) != 0;
         if (skinned) defines.Append("SKINNED ").Append(variant & SurfaceVariant.Skinned).Append(' ');
         for (var i = 0; i < shader.Variants.Count; i++)
@@ -46,6 +54,7 @@ internal sealed class SurfaceProgram
         Program.SetBlock("Scene", SceneSlot);
         Program.SetBlock("Draw", DrawSlot);
         for (var i = 0; i < shader.Textures.Count; i++) Program.SetSampler(PropertySet.NameOf(shader.Textures[i].Id), i);
+        if ((variant & SurfaceVariant.Shaded) != 0) Program.SetSampler("shadowMap", GraphicsDevice.ShadowUnit);
     }
 
     /// <summary>Makes the shader's properties known under their names.</summary>

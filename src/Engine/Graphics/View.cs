@@ -7,7 +7,7 @@ namespace Zq.Engine.Graphics;
 [StructLayout(LayoutKind.Sequential)]
 internal struct SceneConstants
 {
-    public Vector4 Sun, SunWay, Ambient, Fog, FogRange, Eye, RayX, RayY, RayZ, WorldX, WorldY, WorldZ, WorldW;
+    public Vector4 Sun, SunWay, Ambient, Fog, FogRange, Eye, RayX, RayY, RayZ, WorldX, WorldY, WorldZ, WorldW, ShadowX, ShadowY, ShadowZ, ShadowW;
 }
 
 /// <summary>
@@ -26,7 +26,7 @@ internal sealed class View
     public Vector4 X, Y, Z, W;
 
     /// <summary>Inward, relative to the eye: near, far, left, right, bottom, top.</summary>
-    public readonly Vector4[] Planes = new Vector4[6];
+    public Vector4[] Planes { get; private set; } = new Vector4[6];
 
     public SceneConstants Constants;
 
@@ -40,17 +40,35 @@ internal sealed class View
             : air.Sun is { } sun ? Vector3.Normalize(sun.TowardsSun) : Vector3.Normalize(new Vector3(0.4f, 0.8f, -0.45f));
 
         var projection = camera.Projection;
-        var m = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(o.Rotation)) * projection;
+        SetMatrix(Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(o.Rotation)) * projection);
+        SetConstants(camera, air, projection);
+    }
+
+    /// <summary>
+    /// The sun's view through <paramref name="m"/>, reckoned from a camera's eye, of all whose shadows, at most so long,
+    /// may reach into the camera's picture.
+    /// </summary>
+    public void SetShadows(View camera, Vector3 sunshine, in Matrix4x4 m, float longest)
+    {
+        (Eye, FadeEye, TowardsSun, Now, Layers, Constants) = (camera.Eye, camera.FadeEye, camera.TowardsSun, camera.Now, camera.Layers, camera.Constants);
+        Forward = sunshine;
+        if (Planes.Length == 6) Planes = new Vector4[12];
+        SetMatrix(m);
+        for (var i = 0; i < 6; i++)
+        {
+            var plane = camera.Planes[i];
+            plane.W += longest * MathF.Max(0, Vector3.Dot(new Vector3(plane.X, plane.Y, plane.Z), sunshine));
+            Planes[6 + i] = plane;
+        }
+    }
+
+    private void SetMatrix(in Matrix4x4 m)
+    {
         X = new Vector4(m.M11, m.M12, m.M13, m.M14);
         Y = new Vector4(m.M21, m.M22, m.M23, m.M24);
         Z = new Vector4(m.M31, m.M32, m.M33, m.M34);
         W = new Vector4(m.M41, m.M42, m.M43, m.M44);
-        SetPlanes(m);
-        SetConstants(camera, air, projection);
-    }
 
-    private void SetPlanes(in Matrix4x4 m)
-    {
         var x = new Vector4(m.M11, m.M21, m.M31, m.M41);
         var y = new Vector4(m.M12, m.M22, m.M32, m.M42);
         var z = new Vector4(m.M13, m.M23, m.M33, m.M43);

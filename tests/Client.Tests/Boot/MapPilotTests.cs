@@ -2,6 +2,7 @@ using System.Numerics;
 using Zq.Boot;
 using Zq.Client.Tests.World;
 using Zq.Engine.App;
+using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.Engine.UI;
 using Zq.World.Coords;
@@ -67,6 +68,28 @@ public sealed class MapPilotTests : IDisposable
 
         _gui.Click("回中心");
         Assert.Equal(start, WorldCoords.FromScene(player.Position));
+    }
+
+    /// <summary>Each caption in its column; the shadows are the sun's own.</summary>
+    [Theory]
+    [InlineData("player = MFighter", "回中心 开影子 画质：中 自动降档：开 调试字：开")]
+    [InlineData("", "停止绕圈 回中心 开影子 画质：中 自动降档：开 跑向人群 换方向 - 跑过边界")]
+    public void The_buttons_stand_in_their_places_and_switch_the_shadows(string settings, string captions)
+    {
+        _w.Terrain(20, 18, (_, _) => 0);
+        Start("quality = 中\n" + settings);
+        var columns = captions.Split(' ');
+        for (var i = 0; i < columns.Length; i++)
+            if (columns[i] != "-") Assert.Equal(i, (int)((_gui.Find(columns[i])!.Value.Visible.Center.X - 12) / (1280 / 10.5f + 8)));
+        Assert.Equal(columns.Length == 5, _gui.Shows("调试字：开"));
+
+        var sun = _gui.Scene.Atmosphere.Sun!;
+        Assert.Equal(SunShadows.Off, sun.Shadows);
+        _gui.Click("开影子");
+        _gui.Frame();
+        Assert.Equal((SunShadows.Soft, 0.45f), (sun.Shadows, sun.ShadowStrength));
+        _gui.Click("关影子");
+        Assert.Equal(SunShadows.Off, sun.Shadows);
     }
 
     [Fact]

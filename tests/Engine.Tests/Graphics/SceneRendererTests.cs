@@ -165,6 +165,32 @@ public sealed class SceneRendererTests : IDisposable
         }
     }
 
+    /// <summary>A sheet of which one half is cut out hangs before a wall, in the slanting light of a sun that may cast shadows or not.</summary>
+    [Fact]
+    public void Shadows_fall_where_the_sun_throws_them_and_cost_nothing_when_off()
+    {
+        var sun = _scene.Atmosphere.Sun!;
+        sun.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, 0.35f);
+        _scene.Atmosphere.Ambient = Color.Black;
+        Show(new Material("Test/Shadowed"), new Vector3(0, 0, 300), 180);
+        var half = new Material("Test/Shadowed") { MainTexture = new Texture(2, 1, [255, 255, 255, 0, 255, 255, 255, 255], filter: Filter.Point) };
+        half.SetFloat("_Cutoff", 0.5f);
+        foreach (var (mirrored, shade, light) in new[] { (false, 96, 86), (true, 86, 96) })
+        {
+            var sheet = _scene.Scenery.Add(Square(), 0, half, Matrix4x4.CreateScale(mirrored ? -25 : 25, 25, 25) * Matrix4x4.CreateTranslation(Home + new Vector3(0, 0, 100)));
+            sun.Shadows = SunShadows.Soft;
+            var picture = Draw($"shadow {mirrored}");
+            Assert.Equal((0, 0, 0), At(picture, shade, 64));
+            Assert.InRange(At(picture, light, 64).R, 200, 255);
+            Assert.InRange(At(picture, 110, 64).R, 200, 255);
+            sun.Shadows = SunShadows.Off;
+            picture = Draw($"no shadow {mirrored}");
+            Assert.Equal(2, _screen.Device.DrawCalls);
+            Assert.InRange(At(picture, shade, 64).R, 200, 255);
+            _scene.Scenery.Remove(sheet);
+        }
+    }
+
     /// <summary>The way of the small figures in windows and of the far figures' cards.</summary>
     [Fact]
     public void One_figure_drawn_now_into_a_part_of_a_clear_picture_shows_in_the_interface()

@@ -26,6 +26,7 @@
 //! blend _SrcBlend _DstBlend
 //! depthwrite _ZWrite
 //! offset _ZOffF _ZOffU
+//! shadows cast take
 
 #include "Engine/surface.glsl"
 

@@ -26,6 +26,7 @@
 //! variant OVERLAY _Overlay
 //! blend _SrcB _DstB
 //! depthwrite _ZW
+//! shadows take
 
 #include "Engine/surface.glsl"
 

@@ -12,6 +12,7 @@ layout(std140) uniform Scene {
     vec4 rayX, rayY, rayZ;          // from screen coordinates back to the world's directions
     vec4 worldX, worldY, worldZ;    // the world's axes on the screen,
     vec4 worldW;                    // and the place of the eye
+    vec4 shadowX, shadowY, shadowZ, shadowW;    // from screen coordinates to the sun's view; w: a pixel of it, as much in depth, nothing, how dark shadows are
 };
 
 layout(std140) uniform Draw {
@@ -48,6 +49,9 @@ layout(location = 10) in vec4 inShape;      // 1 / scale²
 out vec4 surface;       // u, v, how far it is turned towards the sun (−1 to 1), fog
 #ifdef FADING
 flat out float presence;
+#endif
+#ifdef SHADED
+out vec3 sunView;
 #endif
 
 void place(vec2 uv) {
@@ -89,6 +93,9 @@ void place(vec2 uv) {
 #endif
 #endif
     surface = vec4(uv, turned, gl_Position.w * fogRange.x + fogRange.y);
+#ifdef SHADED
+    sunView = shadowX.xyz * gl_Position.x + shadowY.xyz * gl_Position.y + shadowZ.xyz * gl_Position.w + shadowW.xyz;
+#endif
 }
 
 /// From the eye to the vertex, in the world's directions.
@@ -105,7 +112,11 @@ in vec4 tint, custom;
 #ifdef FADING
 flat in float presence;
 #endif
+#ifdef CASTING
+vec4 pixel;             // goes nowhere, and with it all that it is made of; what is cut out stays so
+#else
 out vec4 pixel;
+#endif
 
 /// Leaves out part of the pixels in an even grain. Of two things that replace each other at one place each
 /// gets the pixels that the other leaves free. Textures are read before: cards tell a pixel's size on them by its
@@ -117,11 +128,39 @@ void fade() {
 #endif
 }
 
+#ifdef SHADED
+in vec3 sunView;
+uniform sampler2DShadow shadowMap;
+
+/// How much of the sun's light gets here. At the border of what its view covers shadows go out.
+float sunlight() {
+    vec2 border = abs(sunView.xy * 2.0 - 1.0);
+    float dark = shadowW.w * clamp(6.0 - 6.0 * max(border.x, border.y), 0.0, 1.0);
+    if (dark <= 0.0 || surface.z <= 0.0) return 1.0;
+    // Before the surface by as much as its own depth changes over the neighbours that are read: otherwise it would
+    // darken itself in stripes.
+    vec3 at = sunView;
+    at.z -= shadowY.w * (1.0 + 2.0 * min(sqrt(max(1.0 - surface.z * surface.z, 0.0)) / surface.z, 8.0));
+    float free = 0.0;
+#ifdef CARD
+    for (int y = -1; y <= 1; y++)
+        for (int x = -1; x <= 1; x++) free += texture(shadowMap, at + vec3(x, y, 0.0) * shadowX.w);
+    free /= 9.0;
+#else
+    for (int i = 0; i < 4; i++) free += texture(shadowMap, at + vec3(float(i & 1) - 0.5, float(i >> 1) - 0.5, 0.0) * shadowX.w);
+    free *= 0.25;
+#endif
+    return 1.0 - dark * (1.0 - free);
+}
+#else
+#define sunlight() 1.0
+#endif
+
 /// Sun and sky on a colour. The side away from the sun keeps some shape, and what is very bright is held back
 /// before it turns into one flat patch.
 vec3 lit(vec3 color) {
     float turned = surface.z;
-    vec3 light = color * (ambient.rgb * (1.0 + 0.14 * turned) + sun.rgb * max(turned, 0.0));
+    vec3 light = color * (ambient.rgb * (1.0 + 0.14 * turned) + sun.rgb * (max(turned, 0.0) * sunlight()));
     return light * (1.14 - 0.25 * light);
 }
 
