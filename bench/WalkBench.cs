@@ -53,8 +53,8 @@ internal static partial class WalkBench
     {
         WorldCoords.SetOrigin(SampleWorld.StartX, SampleWorld.StartY, 0);
         (GeoData.Dir, TexCache.Root) = (Path.Combine(clientData, "geodata"), clientData);
-        var camera = PilotScene.Camera();
-        SkyDome.Apply(clientData, PilotScene.Sun(50, 150), camera);
+        var camera = Viewpoint.Camera();
+        SkyDome.Apply(clientData, Viewpoint.Sun(50, 150), camera);
         DisplayTiers.ApplyFog(camera, scene.Atmosphere.FogColor);
         streamer = new SceneObject("地图块").Add<WorldStreamer>();
         (streamer.ClientData, streamer.Cam) = (clientData, camera);

@@ -45,7 +45,7 @@ internal static class WorldPictures
         void Place()
         {
             var at = WorldCoords.ToScene(x, y, (streamer.HeightAt(x, y) ?? -3780) + Number(3));
-            camera.LookAt(at, at + PilotScene.Forward(Number(5), Number(4)));
+            camera.LookAt(at, at + Viewpoint.Forward(Number(5), Number(4)));
         }
         Place();
         streamer.Prioritize(WorldStreamer.BlockX(x), WorldStreamer.BlockY(y));

@@ -22,10 +22,6 @@ public enum Grade { None, D, C, B, A, S }
 public sealed record Item(int Id, string Name, string Add, ItemKind Kind, Grade Grade, string Icon)
 {
     public bool IsWeapon => Kind is >= ItemKind.Sword and <= ItemKind.FishingRod;
-    public bool IsArmor => Kind is >= ItemKind.Plate and <= ItemKind.Cloak;
-
-    /// <summary>Things of a quest, which cannot be traded or dropped.</summary>
-    public bool IsQuest => Kind is ItemKind.Letter or ItemKind.Keepsake or ItemKind.Key;
 }
 
 /// <summary>Everything that can lie in a bag. Equipment is a table of kinds and grades; the rest is written out.</summary>

@@ -11,7 +11,6 @@ public sealed class Model(string name)
 
     private readonly Dictionary<Surface, GlbPart> _parts = [];
     public IEnumerable<(Surface Surface, GlbPart Part)> Parts => _parts.Select(p => (p.Key, p.Value));
-    public int TriangleCount => _parts.Values.Sum(p => p.Triangles.Count / 3);
 
     public Model Stand(float x, float y, float z, float yaw = 0)
     {

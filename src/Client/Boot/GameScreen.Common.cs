@@ -57,7 +57,10 @@ public sealed partial class GameScreen
     /// <summary>Return does what the screen's main button does.</summary>
     private static bool ReturnPressed() => KeyPressed(Key.Return) || KeyPressed(Key.PadEnter);
 
-    /// <summary>On the way to the character list, which ends by itself, and into the world, where a way back shows once it takes too long.</summary>
+    /// <summary>
+    /// On the way to the character list, which ends by itself, and into the world: a way back shows when that takes too
+    /// long, and in the world, which has no picture yet.
+    /// </summary>
     private void WaitingGui()
     {
         BeginFrontScreen();
@@ -65,8 +68,8 @@ public sealed partial class GameScreen
         var r = new Rect((ZqGui.ScreenW - width) / 2, ZqGui.ScreenH * 0.62f, width, 44);
         ZqGui.Box(r, 14);
         ZqGui.LabelCenter(r, _status, ZqGui.TextGold);
-        if (_step != Step.Entering || Time.RealNow - _enteringSince < Patience) return;
-        if (ZqGui.Button(new Rect(r.Center.X - 55, r.Bottom + 12, 110, 24), "重新登录")) TearDown();
+        var wayBack = _step == Step.World || _step == Step.Entering && Time.RealNow - _enteringSince >= Patience;
+        if (wayBack && ZqGui.Button(new Rect(r.Center.X - 55, r.Bottom + 12, 110, 24), "重新登录")) TearDown();
     }
 
     /// <summary>The picture over the whole screen, cropped to its shape. It is read in the background, once; a missing one leaves the clear colour.</summary>

@@ -52,7 +52,6 @@ public sealed partial class GameScreen
         BeginFrontScreen();
         var submitted = !_loggingIn && LoginKeys();
         var r = new Rect((ZqGui.ScreenW - 260) / 2, (ZqGui.ScreenH - 176) / 2 + 28, 260, 176);
-        _uiRects.Add(ZqGui.Scr(r));
         GameTitle(r.Y - 62);
 
         var inside = FrontWindow(r, Shell.Title);

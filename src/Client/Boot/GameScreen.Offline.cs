@@ -24,7 +24,7 @@ public sealed partial class GameScreen
 
     private void OfflinePopup()
     {
-        if (_step != Step.World) ScreenBackground("登录背景");
+        ScreenBackground("登录背景");
         ZqGui.BeginFrame();
         ZqGui.Fill(new Rect(0, 0, ZqGui.ScreenW, ZqGui.ScreenH), new Color(0, 0, 0, 0.5f));
         var r = new Rect((ZqGui.ScreenW - 340) / 2, (ZqGui.ScreenH - 180) / 2, 340, 180);

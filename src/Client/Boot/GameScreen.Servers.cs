@@ -36,7 +36,6 @@ public sealed partial class GameScreen
         var h = list + 90;
         var y = MathF.Min((ZqGui.ScreenH - h) / 2 + 28, ZqGui.ScreenH - h - 28);
         var r = new Rect((ZqGui.ScreenW - 260) / 2, y, 260, h);
-        _uiRects.Add(ZqGui.Scr(r));
 
         var inside = FrontWindow(r, "选择服务器");
         var area = new Rect(inside.X + 14, inside.Y + 10, inside.W - 28, list);
@@ -137,14 +136,14 @@ public sealed partial class GameScreen
             _status = $"进入世界：{slot.Name} …";
         };
         s.World.EnteredWorld += () => OnEnteredWorld(s);
-        s.World.EnteredWorld += () => CloseLeftStore(s);
     }
 
     /// <summary>The world isn't built here yet: the player learns that, and goes back when he likes.</summary>
     private void OnEnteredWorld(GameSession s)
     {
+        _step = Step.World;
         _status = $"{s.World.Me?.Name} 已进入世界。这个版本还没有世界的画面，请返回。";
-        _enteringSince = double.NegativeInfinity;
+        CloseLeftStore(s);
     }
 
     /// <summary>A store or workshop that was open when the player last went offline is still up.</summary>

@@ -36,9 +36,6 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
     private Camera _cam = null!;
     private SceneObject? _stage;
 
-    /// <summary>Pixels that the interface covers in this pass: a press there never reaches the world.</summary>
-    private readonly List<Rect> _uiRects = [];
-
     public static void AutoStart() => new SceneObject("游戏").Add<GameScreen>();
 
     public void Start()
@@ -76,9 +73,9 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
 
     private void SetupView()
     {
-        _cam = PilotScene.Camera();
+        _cam = Viewpoint.Camera();
         _cam.Near = 2;
-        PilotScene.Sun(50, 150).Color = new Color(1, 0.96f, 0.88f);
+        Viewpoint.Sun(50, 150).Color = new Color(1, 0.96f, 0.88f);
         Scene.Atmosphere.Ambient = new Color(0.42f, 0.44f, 0.48f);
     }
 
@@ -102,7 +99,6 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
 
     public void OnGui()
     {
-        _uiRects.Clear();
         ZqGui.Lift = _step is Step.Chars or Step.Create;
         if (_offline != null)
         {
@@ -114,11 +110,10 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
             case Step.Download: DownloadGui(); break;
             case Step.Login: LoginGui(); break;
             case Step.Connecting when _loggingIn: LoginGui(); break;
-            case Step.Connecting or Step.Entering: WaitingGui(); break;
+            case Step.Connecting or Step.Entering or Step.World: WaitingGui(); break;
             case Step.Servers: ServersGui(); break;
             case Step.Chars: CharsGui(); break;
             case Step.Create: CreateGui(); break;
-            case Step.World: WorldGui(); break;
         }
     }
 

@@ -38,14 +38,14 @@ public sealed partial class MapPilotScreen
             Zoom(Vector2.Distance(a.Position - a.Delta, b.Position - b.Delta) / MathF.Max(1, Vector2.Distance(a.Position, b.Position)));
         Zoom(1 + 0.1f * Input.Wheel);
 
-        var forward = PilotScene.Forward(0, _yaw);
+        var forward = Viewpoint.Forward(0, _yaw);
         var step = _dist * 0.6f * Time.Delta;
         var (h, v) = (Input.Horizontal, Input.Vertical);
         _focus += (new Vector3(forward.Z, 0, -forward.X) * h + forward * v) * step;
         if (Input.Held(Key.E)) _focus.Y += step;
         if (Input.Held(Key.Q)) _focus.Y -= step;
         if (h != 0 || v != 0) _focus.Y = MathF.Max(_focus.Y, GroundAt(_focus, _focus.Y));
-        _cam.LookAt(_focus - PilotScene.Forward(_pitch, _yaw) * _dist, _focus);
+        _cam.LookAt(_focus - Viewpoint.Forward(_pitch, _yaw) * _dist, _focus);
         _sun.ShadowReach = Math.Clamp(1.3f * _dist, SunLight.NearReach, 8000);     // what it looks at may be far off
     }
 
@@ -67,7 +67,7 @@ public sealed partial class MapPilotScreen
                 if (_runD <= RunEnd) (_runD, _runWait) = (RunEnd, RunRest);
             }
         }
-        var at = _crowdCenter - PilotScene.Forward(0, _yaw) * _runD;
+        var at = _crowdCenter - Viewpoint.Forward(0, _yaw) * _runD;
         _cam.LookAt(at with { Y = GroundAt(at, _crowdCenter.Y) + EyeAboveGround }, _crowdCenter + new Vector3(0, 40, 0));
     }
 
@@ -76,7 +76,7 @@ public sealed partial class MapPilotScreen
     {
         if (!_pause) _crossD += CrossSpeed * Time.Delta;
         if (_crossD > CrossEnd) _crossD = 0;
-        var forward = PilotScene.Forward(0, _yaw);
+        var forward = Viewpoint.Forward(0, _yaw);
         var at = _crowdCenter + forward * _crossD;
         at.Y = GroundAt(at, _cam.Object.Position.Y - EyeAboveGround) + EyeAboveGround;
         _cam.LookAt(at, at + forward - new Vector3(0, 0.08f, 0));

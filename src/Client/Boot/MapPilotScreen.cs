@@ -84,10 +84,10 @@ public sealed partial class MapPilotScreen : Component, IStart, IUpdate, IGuiPas
 
     private void PrepareView()
     {
-        _cam = PilotScene.Camera();
+        _cam = Viewpoint.Camera();
         _cam.Near = 5;
         RenderQuality.Apply(_cam);
-        _sun = PilotScene.Sun(50, 150);
+        _sun = Viewpoint.Sun(50, 150);
         (_sun.Color, _sun.ShadowStrength) = (new Color(1, 0.96f, 0.88f), 0.45f);
         _sky = SkyDome.Apply(TestSettings.ClientData, _sun, _cam);
         if (_sky == null) (_cam.Clear, _cam.Background) = (CameraClear.Color, FogColor);

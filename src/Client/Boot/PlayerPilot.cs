@@ -161,7 +161,7 @@ public sealed class PlayerPilot : Component, IUpdate, IGuiPass
         CamDist = Math.Clamp(CamDist * (1 + 0.1f * Input.Wheel), 120, 900);
         if (input.DoubleTap is { } tap) OnDoubleTap(tap);
 
-        var forward = PilotScene.Forward(0, Yaw);
+        var forward = Viewpoint.Forward(0, Yaw);
         var wish = forward * input.Stick.Y + new Vector3(forward.Z, 0, -forward.X) * input.Stick.X;
         if (wish.LengthSquared() > 0.01f) _target = null;
         else wish = TowardsTarget();
@@ -186,14 +186,14 @@ public sealed class PlayerPilot : Component, IUpdate, IGuiPass
     {
         var to = Object.Position + direction * RunSpeed * Time.Delta;
         Object.Position = to with { Y = Ground(to) };
-        Object.Rotation = Quaternion.Slerp(Object.Rotation, PilotScene.Towards(direction), MathF.Min(1, 10 * Time.Delta));
+        Object.Rotation = Quaternion.Slerp(Object.Rotation, Viewpoint.Towards(direction), MathF.Min(1, 10 * Time.Delta));
     }
 
     private void PlaceCamera()
     {
         var eye = Object.Position + new Vector3(0, EyeHeight, 0);
         DisplayTiers.SetEye(eye);
-        var back = -PilotScene.Forward(Pitch, Yaw);
+        var back = -Viewpoint.Forward(Pitch, Yaw);
         // In front of the wall that would hide the figure.
         var free = Scene.Colliders.SphereCast(eye, CameraRadius, back, CamDist, 1u << StaticLod.GroundLayer, out var wall) ? wall.Distance : CamDist;
         var at = eye + back * free;

@@ -37,10 +37,10 @@ public sealed class StaticPilotScreen : Component, IStart, IUpdate, IGuiPass
         foreach (var file in files) Build(file, ref cell);
         Arrange(MathF.Min(cell, WidestCell) * Gap);
 
-        _cam = PilotScene.Camera();
+        _cam = Viewpoint.Camera();
         (_cam.Far, _cam.Near) = (6 * _radius, 5);
         var air = Scene.Atmosphere;
-        if (air.Sun == null) PilotScene.Sun(45, 30);
+        if (air.Sun == null) Viewpoint.Sun(45, 30);
         air.Ambient = new Color(0.5f, 0.5f, 0.55f);
         _msg = $"已载入 {_items.Count} 个静态模型（{files.Length} 个档）";
         Log.Info("[静态模型试点] " + _msg);
@@ -81,7 +81,7 @@ public sealed class StaticPilotScreen : Component, IStart, IUpdate, IGuiPass
     {
         if (_cam == null) return;
         _angle += DegreesPerSecond * Time.Delta;
-        _cam.LookAt(_center - PilotScene.Forward(30, _angle) * _radius, _center);
+        _cam.LookAt(_center - Viewpoint.Forward(30, _angle) * _radius, _center);
     }
 
     public void OnGui()

@@ -11,7 +11,7 @@ public readonly record struct Touch(int Finger, Vector2 Position, Vector2 Delta,
 /// </summary>
 public static class Input
 {
-    private static readonly bool[] HeldKeys = new bool[256], PressedKeys = new bool[256], ReleasedKeys = new bool[256];
+    private static readonly bool[] HeldKeys = new bool[256], PressedKeys = new bool[256];
     private static readonly bool[] HeldButtons = new bool[8], PressedButtons = new bool[8], ReleasedButtons = new bool[8];
     private static readonly List<Touch> TouchList = [];
 
@@ -33,7 +33,6 @@ public static class Input
 
     public static bool Held(Key key) => HeldKeys[(int)key] && !Typing(key);
     public static bool Pressed(Key key) => PressedKeys[(int)key] && !Typing(key);
-    public static bool Released(Key key) => ReleasedKeys[(int)key];
 
     /// <summary>−1 to 1 from A, D and the left and right arrows.</summary>
     public static float Horizontal => Axis(Key.A, Key.Left, Key.D, Key.Right);
@@ -51,7 +50,6 @@ public static class Input
     internal static void BeginFrame()
     {
         Array.Clear(PressedKeys);
-        Array.Clear(ReleasedKeys);
         Array.Clear(PressedButtons);
         Array.Clear(ReleasedButtons);
         PointerDelta = default;
@@ -85,7 +83,6 @@ public static class Input
                 break;
             case InputKind.KeyUp:
                 HeldKeys[(int)e.Key] = false;
-                ReleasedKeys[(int)e.Key] = true;
                 break;
             case InputKind.TouchDown or InputKind.TouchMove or InputKind.TouchUp:
                 ApplyTouch(e, screenHeight);

@@ -61,13 +61,6 @@ public sealed class SceneObject
     public Quaternion LocalRotation { get => _rotation; set { _rotation = value; Invalidate(); } }
     public Vector3 LocalScale { get => _scale; set { _scale = value; Invalidate(); } }
 
-    public void SetLocal(Vector3 position, Quaternion rotation)
-    {
-        _position = position;
-        _rotation = rotation;
-        Invalidate();
-    }
-
     public Matrix4x4 LocalToWorld
     {
         get

@@ -30,11 +30,11 @@ internal sealed class GuiEventQueue(TextEditor editor)
             case InputKind.PointerMove: Move(input); break;
             case InputKind.Press: Press(input); break;
             case InputKind.Release: Release(input); break;
-            case InputKind.Wheel: Add(At(input, GuiEventKind.ScrollWheel) with { Delta = input.Delta }); break;
+            case InputKind.Wheel: Add(At(input, GuiEventKind.ScrollWheel)); break;
             case InputKind.KeyDown: Add(Keyed(input, GuiEventKind.KeyDown)); break;
             case InputKind.KeyUp: Add(Keyed(input, GuiEventKind.KeyUp)); break;
             case InputKind.Text: Typed(input); break;
-            case InputKind.Composition: Add(new Entry { Composition = input.Text ?? "", Caret = input.Caret }); break;
+            case InputKind.Composition: Add(new Entry(GuiEventKind.Ignore, input, _pressId)); break;
             case InputKind.FocusLost: _held = 0; break;
         }
     }
@@ -56,12 +56,13 @@ internal sealed class GuiEventQueue(TextEditor editor)
     private bool IsForInputMethod(in Entry entry)
     {
         var composing = editor.Composition != "";
-        if (entry.Composition != null || entry.Char != 0 && composing)
+        var steers = entry.Input.Kind == InputKind.Composition;
+        if (steers || entry.Char != 0 && composing)
         {
             // Typed text ends a composition too: not every system says so itself.
-            editor.Compose(entry.Composition ?? "", entry.Caret);
+            editor.Compose(steers ? entry.Input.Text ?? "" : "", entry.Input.Caret);
             _compositionEnded |= composing && editor.Composition == "";
-            return entry.Composition != null;
+            return steers;
         }
         if (entry.Kind != GuiEventKind.KeyDown || entry.Char != 0) return false;
         // Return, digits and Backspace steer the input method while it composes. Some systems report the key
@@ -73,16 +74,16 @@ internal sealed class GuiEventQueue(TextEditor editor)
 
     /// <summary>The layout and repaint events, which nothing has caused.</summary>
     public void Still(GuiEvent into, GuiEventKind kind) =>
-        Fill(into, new Entry { Kind = kind, Pointer = _pointer, PressId = _pressId, Modifiers = _modifiers });
+        Fill(into, new Entry(kind, new InputEvent { Pointer = _pointer, Modifiers = _modifiers }, _pressId));
 
     private void Move(in InputEvent input)
     {
         var kind = _held != 0 ? GuiEventKind.MouseDrag : GuiEventKind.MouseMove;
         var delta = input.Pointer - _pointer;
         // A quick mouse moves many times a frame: one event with the sum does.
-        if (_hasLast && _last.Kind == kind) delta += _last.Delta;
+        if (_hasLast && _last.Kind == kind) delta += _last.Input.Delta;
         else Flush();
-        _last = At(input, kind) with { Delta = delta, Button = _held != 0 ? BitOperations.TrailingZeroCount(_held) : 0 };
+        _last = At(input with { Delta = delta, Button = _held != 0 ? BitOperations.TrailingZeroCount(_held) : 0 }, kind);
         _hasLast = true;
     }
 
@@ -95,32 +96,31 @@ internal sealed class GuiEventQueue(TextEditor editor)
         (_clickButton, _clickAt, _clickTime) = (button, input.Pointer, Time.RealNow);
         _pressId++;
         _held |= 1u << button;
-        Add(At(input, GuiEventKind.MouseDown) with { Button = button, ClickCount = _clickCount });
+        Add(At(input, GuiEventKind.MouseDown) with { ClickCount = _clickCount });
     }
 
     private void Release(in InputEvent input)
     {
-        var button = input.Button;
-        _held &= ~(1u << button);
-        Add(At(input, GuiEventKind.MouseUp) with { Button = button, ClickCount = _clickCount });
+        _held &= ~(1u << input.Button);
+        Add(At(input, GuiEventKind.MouseUp) with { ClickCount = _clickCount });
     }
 
     private void Typed(in InputEvent input)
     {
-        foreach (var unit in input.Text ?? "") Add(Keyed(input, GuiEventKind.KeyDown) with { Key = Key.None, Char = unit });
+        foreach (var unit in input.Text ?? "") Add(Keyed(input, GuiEventKind.KeyDown) with { Char = unit });
     }
 
     private Entry At(in InputEvent input, GuiEventKind kind)
     {
         _pointer = input.Pointer;
         _modifiers = input.Modifiers;
-        return new Entry { Kind = kind, Pointer = _pointer, PressId = _pressId, Modifiers = _modifiers };
+        return new Entry(kind, input, _pressId);
     }
 
     private Entry Keyed(in InputEvent input, GuiEventKind kind)
     {
         _modifiers = input.Modifiers;
-        return new Entry { Kind = kind, Pointer = _pointer, PressId = _pressId, Modifiers = _modifiers, Key = input.Key, Repeat = input.Repeat };
+        return new Entry(kind, input with { Pointer = _pointer }, _pressId);
     }
 
     private void Add(in Entry entry)
@@ -138,33 +138,26 @@ internal sealed class GuiEventQueue(TextEditor editor)
     private static void Fill(GuiEvent e, in Entry entry)
     {
         e.Kind = e.RawKind = entry.Kind;
-        e.ScreenPointer = entry.Pointer;
-        e.Delta = entry.Delta;
-        e.Button = entry.Button;
+        e.ScreenPointer = entry.Input.Pointer;
+        e.Delta = entry.Input.Delta;
+        e.Button = entry.Input.Button;
         e.ClickCount = entry.ClickCount;
         e.PressId = entry.PressId;
-        e.Key = entry.Key;
+        e.Key = entry.Input.Key;
         e.Char = entry.Char;
-        e.Repeat = entry.Repeat;
-        e.Shift = (entry.Modifiers & Modifiers.Shift) != 0;
-        e.Control = (entry.Modifiers & Modifiers.Control) != 0;
-        e.Alt = (entry.Modifiers & Modifiers.Alt) != 0;
-        e.Command = (entry.Modifiers & Modifiers.Command) != 0;
+        e.Repeat = entry.Input.Repeat;
+        e.Shift = (entry.Input.Modifiers & Modifiers.Shift) != 0;
+        e.Control = (entry.Input.Modifiers & Modifiers.Control) != 0;
+        e.Alt = (entry.Input.Modifiers & Modifiers.Alt) != 0;
+        e.Command = (entry.Input.Modifiers & Modifiers.Command) != 0;
     }
 
-    private readonly record struct Entry
+    /// <summary>An input event with what it means to the interface.</summary>
+    private readonly record struct Entry(GuiEventKind Kind, InputEvent Input, int PressId)
     {
-        public GuiEventKind Kind { get; init; }
-        public Vector2 Pointer { get; init; }
-        public Vector2 Delta { get; init; }
-        public int Button { get; init; }
         public int ClickCount { get; init; }
-        public int PressId { get; init; }
-        public Key Key { get; init; }
+
+        /// <summary>One unit of the typed text.</summary>
         public char Char { get; init; }
-        public bool Repeat { get; init; }
-        public Modifiers Modifiers { get; init; }
-        public string? Composition { get; init; }
-        public int Caret { get; init; }
     }
 }

@@ -191,7 +191,6 @@ public sealed partial class WorldStreamer
         Announce(OnUnloaded, old.Name);
     }
 
-
     /// <summary>A listener's error is its own: the block stays.</summary>
     private static void Announce<T>(Action<T>? listeners, T what)
     {

@@ -5,8 +5,8 @@ using Zq.Engine.Scenes;
 
 namespace Zq.Boot;
 
-/// <summary>What every developer screen needs before it can show anything.</summary>
-internal static class PilotScene
+/// <summary>The camera and the sun that every screen starts with, and the directions that they look in.</summary>
+internal static class Viewpoint
 {
     public static Camera Camera() => First<Camera>() ?? new SceneObject("Camera").Add<Camera>();
 
