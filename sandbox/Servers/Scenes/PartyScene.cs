@@ -45,7 +45,7 @@ public static class PartyScene
         p.World.Ask(guest, "43", Packet.Op(0x39).S(p.Me.Name).D(loot), yes =>
         {
             p.Send(Packet.Op(0x3A).D(yes ? 1 : 0));
-            if (yes) Join(p.World, p.Me.Party ?? Found(p.World, p.Me, loot), guest);
+            if (yes) Join(p.Me.Party ?? Found(p.World, p.Me, loot), guest);
         });
     }
 
@@ -53,8 +53,8 @@ public static class PartyScene
     private static void BeInvited(Player p)
     {
         var host = p.Companion();
-        if (host.Party is null && p.World.Townsfolk().Where(c => c != host && c.Party is null).MaxBy(HasSummon) is { } friend) Join(p.World, Found(p.World, host, 0), friend);
-        if (host.Party is { } party) p.World.Ask(p.Me, "43", Packet.Op(0x39).S(host.Name).D(party.Loot), yes => { if (yes) Join(p.World, party, p.Me); });
+        if (host.Party is null && p.World.Townsfolk().Where(c => c != host && c.Party is null).MaxBy(HasSummon) is { } friend) Join(Found(p.World, host, 0), friend);
+        if (host.Party is { } party) p.World.Ask(p.Me, "43", Packet.Op(0x39).S(host.Name).D(party.Loot), yes => { if (yes) Join(party, p.Me); });
     }
 
     private static Party Found(World world, Character leader, int loot)
@@ -65,7 +65,7 @@ public static class PartyScene
     }
 
     /// <summary>4F  D leader, D loot mode, D object id, S name, gauges; FE:0018  a summon</summary>
-    private static void Join(World world, Party party, Character guest)
+    private static void Join(Party party, Character guest)
     {
         if (guest.Party is not null) return;
         foreach (var player in party.Players)
