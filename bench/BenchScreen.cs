@@ -1,6 +1,6 @@
 using System.Diagnostics;
 using SkiaSharp;
-using Zq.Engine.App;
+using Zq.Engine.Devices;
 using Zq.Engine.Graphics;
 
 namespace Zq.Bench;

@@ -2,6 +2,7 @@ using System.Numerics;
 using Zq.Engine;
 using Zq.Engine.Animation;
 using Zq.Engine.App;
+using Zq.Engine.Basics;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 

@@ -1,9 +1,10 @@
 using System.Diagnostics;
 using Zq.Boot;
-using Zq.Engine.App;
+using Zq.Engine.Basics;
 using Zq.Engine.Scenes;
 using Zq.Sandbox.World;
 using Zq.UI.Common;
+
 using GameStage = Zq.Engine.App.Stage;
 
 namespace Zq.Bench;

@@ -1,5 +1,5 @@
 using Zq.Engine;
-using Zq.Engine.App;
+using Zq.Engine.Basics;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.Engine.UI;

@@ -4,12 +4,14 @@ using System.Runtime;
 using System.Runtime.InteropServices;
 using Zq.Boot;
 using Zq.Engine.App;
+using Zq.Engine.Basics;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.Sandbox.World;
 using Zq.World.Coords;
 using Zq.World.Map;
 using Zq.World.Render;
+
 using GameStage = Zq.Engine.App.Stage;
 
 namespace Zq.Bench;

@@ -1,12 +1,15 @@
 using System.Diagnostics;
 using System.Globalization;
 using Zq.Boot;
+using Zq.Engine;
 using Zq.Engine.App;
+using Zq.Engine.Basics;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.World.Coords;
 using Zq.World.Map;
 using Zq.World.Render;
+
 using GameStage = Zq.Engine.App.Stage;
 
 namespace Zq.Bench;
@@ -45,7 +48,7 @@ internal static class WorldPictures
         void Place()
         {
             var at = WorldCoords.ToScene(x, y, (streamer.HeightAt(x, y) ?? -3780) + Number(3));
-            camera.LookAt(at, at + Viewpoint.Forward(Number(5), Number(4)));
+            camera.LookAt(at, at + Rotations.Forward(Number(5), Number(4)));
         }
         Place();
         streamer.Prioritize(WorldStreamer.BlockX(x), WorldStreamer.BlockY(y));

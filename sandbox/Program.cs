@@ -8,7 +8,7 @@ using Zq.Sandbox.World;
 var commands = new Dictionary<string, (string Help, Func<string[], Task> Run)>
 {
     ["play"] = ("[CLIENT [FOLDER]]  opens the client against servers and data of this machine", PlayGame.Run),
-    ["data"] = ("FOLDER  writes all sample client data", SampleData.Run),
+    ["data"] = ("FOLDER [PART ...]  writes the sample client data", SampleData.Run),
     ["content"] = ("FOLDER [port] [mischief:pack ...]  content server", ContentServer.Run),
     ["servers"] = ("[login port] [game port]  login server and game server", RunServers.Run),
     ["skin"] = ("FOLDER [ASSETS]  writes the interface's pictures as client data, and those of the launcher into the client's assets", SampleSkin.Run),

@@ -18,10 +18,12 @@ public static class SampleData
         ("人物", SampleActors.Write),
     ];
 
-    public static void Write(string clientData)
+    /// <summary>The named parts, or all of them.</summary>
+    public static void Write(string clientData, params string[] only)
     {
         foreach (var (what, write) in Parts)
         {
+            if (only.Length > 0 && !only.Contains(what)) continue;
             Console.Write($"  {what} …");
             var start = Stopwatch.GetTimestamp();
             write(clientData);
@@ -31,8 +33,8 @@ public static class SampleData
 
     internal static Task Run(string[] args)
     {
-        if (args is [var folder]) Write(folder);
-        else Console.WriteLine("data FOLDER");
+        if (args is [var folder, .. var only]) Write(folder, only);
+        else Console.WriteLine($"data FOLDER [{string.Join(" | ", Parts.Select(part => part.What))} ...]");
         return Task.CompletedTask;
     }
 

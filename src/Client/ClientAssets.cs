@@ -1,5 +1,5 @@
 using System.Runtime.CompilerServices;
-using Zq.Engine.App;
+using Zq.Engine.Basics;
 
 namespace Zq;
 

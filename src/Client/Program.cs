@@ -1,5 +1,7 @@
 using Zq.Boot;
 using Zq.Engine.App;
+using Zq.Engine.Basics;
+using Zq.Engine.Devices;
 using Zq.Net;
 
 Log.OpenFile(Path.Combine(TestSettings.Root, "client.log"));

@@ -1,10 +1,9 @@
 using System.Numerics;
 using Zq.Data.Zqtext;
 using Zq.Engine;
-using Zq.Engine.App;
+using Zq.Engine.Basics;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
-using Zq.Engine.UI;
 using Zq.Net.Game;
 using Zq.Net.Login;
 using Zq.State;

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Zq.Engine.App;
+using Zq.Engine.Basics;
 using Zq.Engine.Scenes;
 
 namespace Zq.Engine.Animation;
@@ -152,7 +152,7 @@ public sealed class ClipPlayer : Component, ILiveItem
     /// <summary>A change after the frame's animation pass would be seen a frame late.</summary>
     private void Refresh()
     {
-        if (IsLive && Scene.AnimatedFrame == App.Time.Frame) Sample();
+        if (IsLive && Scene.AnimatedFrame == Basics.Time.Frame) Sample();
     }
 
     private void Sample()

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Zq.Engine.Basics;
+using Zq.Engine.Devices;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 

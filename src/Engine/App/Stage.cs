@@ -1,4 +1,5 @@
 using Zq.Engine.Audio;
+using Zq.Engine.Devices;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.Engine.UI;

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Zq.Engine.App;
+using Zq.Engine.Basics;
 using Zq.Engine.Scenes;
 
 namespace Zq.Engine.Audio;

@@ -1,5 +1,5 @@
 using NVorbis;
-using Zq.Engine.App;
+using Zq.Engine.Basics;
 
 namespace Zq.Engine.Audio;
 

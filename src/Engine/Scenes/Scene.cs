@@ -1,6 +1,6 @@
 using Zq.Engine.Animation;
-using Zq.Engine.App;
 using Zq.Engine.Audio;
+using Zq.Engine.Basics;
 using Zq.Engine.Collision;
 using Zq.Engine.Graphics;
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zq.Engine.Devices;
 
 namespace Zq.Engine.UI;
 

@@ -14,7 +14,7 @@ public sealed class ContentUpdaterTests : IDisposable
     private readonly string _root = Directory.CreateTempSubdirectory("zq-content").FullName;
     private readonly ContentServer _server;
     private readonly Routines _routines = new();
-    private readonly Func<double> _clock = Engine.App.Time.Source;
+    private readonly Func<double> _clock = Engine.Basics.Time.Source;
     private double _skipped;
 
     public ContentUpdaterTests()
@@ -24,12 +24,12 @@ public sealed class ContentUpdaterTests : IDisposable
         new Random(1).NextBytes(noise);
         Offer((Base, true, [("UI/a.png", noise), ("UI/b.png", [1])]), (Rest, false, [("music/song.ogg", noise)]));
         _server = new ContentServer(_root);
-        Engine.App.Time.Source = () => _clock() + _skipped;
+        Engine.Basics.Time.Source = () => _clock() + _skipped;
     }
 
     public void Dispose()
     {
-        Engine.App.Time.Source = _clock;
+        Engine.Basics.Time.Source = _clock;
         _server.Dispose();
         Directory.Delete(_root, true);
     }

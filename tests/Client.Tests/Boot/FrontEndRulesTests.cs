@@ -1,5 +1,6 @@
 using Zq.Boot;
-using Zq.Engine.App;
+using Zq.Data.Common;
+using Zq.Engine.Basics;
 using Zq.Net.Game;
 using Zq.Net.Login;
 using Zq.State;
@@ -65,7 +66,7 @@ public sealed class FrontEndRulesTests : IDisposable
     [Fact]
     public void TheListShowsTheItemsThatAreReallyWorn()
     {
-        SlotIcon.Forget();
+        DataCaches.ForgetAll();
         var s = new GameSession(new GameClient());
         s.World.Me = new PlayerObject { Name = "甲" };
         s.World.My.PaperdollObjectId[5] = 77;

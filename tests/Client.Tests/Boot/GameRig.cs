@@ -1,6 +1,9 @@
 using System.Diagnostics;
 using Zq.Boot;
+using Zq.Data.Common;
 using Zq.Engine.App;
+using Zq.Engine.Basics;
+using Zq.Engine.Devices;
 using Zq.Engine.UI;
 using Zq.UI.Common;
 
@@ -17,6 +20,7 @@ internal sealed class GameRig : IDisposable
 
     public GameRig(string settings, string mode = "game")
     {
+        DataCaches.ForgetAll();
         TestSettings.Forget(Home);
         File.WriteAllText(TestSettings.FilePath, settings);
         Shell.Preferences = new Preferences(Path.Combine(Home, "preferences.json"));
@@ -83,7 +87,7 @@ internal sealed class GameRig : IDisposable
         TestSettings.Forget(_rootBefore);
         ZqGui.IsMobile = false;
         ZqGui.Lift = false;
-        UiTex.Reset();
+        DataCaches.ForgetAll();
         Directory.Delete(Home, true);
     }
 }

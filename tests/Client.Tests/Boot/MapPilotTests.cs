@@ -2,9 +2,9 @@ using System.Numerics;
 using Zq.Boot;
 using Zq.Client.Tests.World;
 using Zq.Engine.App;
+using Zq.Engine.Devices;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
-using Zq.Engine.UI;
 using Zq.World.Coords;
 using Zq.World.Render;
 

@@ -1,7 +1,7 @@
 using Zq.Engine;
-using Zq.Engine.UI;
 using Zq.UI.Common;
 using Zq.UI.Html;
+
 using K = Zq.UI.Html.ZqHtmlPage.K;
 
 namespace Zq.Client.Tests.UI;

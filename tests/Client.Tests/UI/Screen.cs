@@ -1,5 +1,6 @@
 using Zq.Engine;
 using Zq.Engine.App;
+using Zq.Engine.Devices;
 using Zq.Engine.UI;
 using Zq.UI.Common;
 

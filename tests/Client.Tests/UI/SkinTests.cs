@@ -1,7 +1,8 @@
 using System.IO.Compression;
 using SkiaSharp;
+using Zq.Data.Common;
 using Zq.Engine;
-using Zq.Engine.App;
+using Zq.Engine.Basics;
 using Zq.Engine.Graphics;
 using Zq.UI.Common;
 
@@ -17,7 +18,7 @@ public sealed class SkinTests : IDisposable
     {
         Log.Written += Note;
         UiTex.Reset();
-        UiLayout.Forget();
+        DataCaches.ForgetAll();
         UiTex.Dir = _dir;
     }
 
@@ -25,7 +26,7 @@ public sealed class SkinTests : IDisposable
     {
         Log.Written -= Note;
         UiTex.Reset();
-        UiLayout.Forget();
+        DataCaches.ForgetAll();
         UiTex.Dir = null;
         Directory.Delete(_dir, true);
     }

@@ -70,7 +70,7 @@ public sealed class GeoDataTests : IDisposable
         Assert.Null(GeoData.Height(X + 32768, Y, 0));
         File.WriteAllBytes(Path.Combine(_dir, "1_0.zqj"), good);
         Assert.Null(GeoData.Height(X + 32768, Y, 0));                 // remembered
-        Zq.Data.Common.ClientPaths.PackInstalled();
+        Zq.Data.Common.DataCaches.PackInstalled();
         Assert.Equal(1304, GeoData.Height(X + 32768, Y, 0));          // until new data comes
     }
 

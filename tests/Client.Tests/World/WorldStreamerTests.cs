@@ -99,12 +99,12 @@ public sealed class WorldStreamerTests : IDisposable
         _w.Settle(streamer);
         var (first, second) = (streamer.Loaded["20_18"], streamer.Loaded["21_18"]);
 
-        ClientPaths.PackInstalled();     // brings nothing for here
+        DataCaches.PackInstalled();     // brings nothing for here
         _w.Settle(streamer);
         Assert.Same(first, streamer.Loaded["20_18"]);
 
         _w.Box("StaticMeshes/Box.glb", 20);
-        ClientPaths.PackInstalled();
+        DataCaches.PackInstalled();
         _w.Until(() =>
         {
             Assert.NotNull(streamer.HeightAt(33000, 600));    // nobody falls through meanwhile
@@ -115,7 +115,7 @@ public sealed class WorldStreamerTests : IDisposable
 
         _w.Write("Terrain/_layers/grass.png", new Sandbox.World.Craft.Picture(4, 4).ToPng());
         _w.Things(20, 18, SmallWorld.Thing("StaticMeshes/Box.glb", 32000, 600));
-        ClientPaths.PackInstalled();
+        DataCaches.PackInstalled();
         _w.Until(() => streamer.Loaded.Values.All(b => b.Done && b != first && b != second), "both blocks anew");
         _w.Settle(streamer);
         Assert.Equal((2, 2), (_w.Scene.Scenery.Count, _w.Scene.Roots.Count(o => o.Name.StartsWith("地形"))));

@@ -1,3 +1,4 @@
+using Zq.Data.Common;
 using Zq.Data.Zqtext;
 
 namespace Zq.Core.Tests.Data;
@@ -14,13 +15,13 @@ public abstract class WithNameTables : IDisposable
 
     protected WithNameTables()
     {
-        Names.Forget();
+        DataCaches.ForgetAll();
         Names.Dir = Folder;
     }
 
     public void Dispose()
     {
-        Names.Forget();
+        DataCaches.ForgetAll();
         Names.Dir = _before;
         Directory.Delete(Folder, true);
         GC.SuppressFinalize(this);

@@ -1,3 +1,4 @@
+using Zq.Data.Common;
 using Zq.Data.Zqtext;
 using Zq.Sandbox.Data;
 
@@ -13,13 +14,13 @@ public sealed class SampleTablesTests : IDisposable
     public SampleTablesTests()
     {
         SampleTables.Write(_data);
-        Names.Forget();
+        DataCaches.ForgetAll();
         Names.Dir = Path.Join(_data, "system");
     }
 
     public void Dispose()
     {
-        Names.Forget();
+        DataCaches.ForgetAll();
         Names.Dir = _before;
         Directory.Delete(_data, true);
     }

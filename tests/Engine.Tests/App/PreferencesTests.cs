@@ -1,4 +1,4 @@
-using Zq.Engine.App;
+using Zq.Engine.Basics;
 
 namespace Zq.Engine.Tests.App;
 

@@ -1,6 +1,6 @@
 using System.Numerics;
-using Zq.Engine.App;
 using Zq.Engine.Audio;
+using Zq.Engine.Basics;
 using Zq.Engine.Scenes;
 
 namespace Zq.Engine.Tests.Audio;

@@ -1,5 +1,5 @@
 using SkiaSharp;
-using Zq.Engine.App;
+using Zq.Engine.Devices;
 using Zq.Engine.Graphics;
 using static SDL.SDL3;
 

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Zq.Engine.App;
+using Zq.Engine.Devices;
 using Zq.Engine.Scenes;
 using Zq.Engine.UI;
 
@@ -123,7 +124,7 @@ public class FrameTests : IFrameStages
     [Fact]
     public void A_warm_frame_makes_no_garbage()
     {
-        using var gui = new GuiHost(_scene, new DrawList());
+        using var gui = new GuiHost(_scene, new GuiRecorder());
         var loop = new FrameLoop(_window, _scene, new GuiOnly(gui));
         for (var i = 0; i < 20; i++) new SceneObject("a").Add<Act>();
         new SceneObject("panel").Add<Panel>();

@@ -1,5 +1,5 @@
 using System.Collections;
-using Zq.Engine.App;
+using Zq.Engine.Basics;
 using Zq.Engine.Scenes;
 
 namespace Zq.Engine.Tests.Scenes;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zq.Engine.App;
 using Zq.Engine.Scenes;
 using Zq.Engine.UI;
 

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Zq.Engine.App;
+using Zq.Engine.Devices;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.Engine.Tests.Graphics;

@@ -1,4 +1,5 @@
 using Zq.Engine;
+using Zq.Engine.Devices;
 using Zq.Engine.UI;
 
 namespace Zq.UI.Common;

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Zq.Engine.App;
+using Zq.Engine.Basics;
 
 namespace Zq.UI.Common;
 

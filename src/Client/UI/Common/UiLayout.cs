@@ -1,7 +1,8 @@
 using System.Globalization;
 using System.Numerics;
+using Zq.Data.Common;
 using Zq.Engine;
-using Zq.Engine.App;
+using Zq.Engine.Basics;
 
 namespace Zq.UI.Common;
 
@@ -92,7 +93,9 @@ public static class UiLayout
     }
 
     /// <summary>For tests: the next lookup reads the file again.</summary>
-    internal static void Forget() => _table = null;
+    static UiLayout() => DataCaches.Register(all: Forget, misses: Forget);
+
+    private static void Forget() => _table = null;
 
     private static bool Names(string element) => element.Length > 0 && element != "undefined";
 

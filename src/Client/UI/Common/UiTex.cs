@@ -1,7 +1,8 @@
 using System.IO.Compression;
 using System.Numerics;
+using Zq.Data.Common;
 using Zq.Engine;
-using Zq.Engine.App;
+using Zq.Engine.Basics;
 using Zq.Engine.Graphics;
 
 namespace Zq.UI.Common;
@@ -37,6 +38,8 @@ public static class UiTex
         public Rect Uv(Rect part) => new(part.X / W, 1 - part.Bottom / H, part.W / W, part.H / H);
     }
 
+    static UiTex() => DataCaches.Register(all: Reset, misses: ForgetMisses);
+
     public static Texture? Get(string? name) => Find(name)?.Texture;
 
     /// <summary>The rectangle that holds the visible pixels, from the top left.</summary>
@@ -53,12 +56,20 @@ public static class UiTex
     /// <summary>Closes the packs and forgets every picture: the folder is read again at the next request.</summary>
     public static void Reset()
     {
-        foreach (var pack in Packs) pack.Dispose();
         foreach (var picture in Known.Values) picture.Texture.Dispose();
-        Packs.Clear();
-        Index.Clear();
         Cache.Clear();
         Known.Clear();
+        ForgetMisses();
+    }
+
+    private static void ForgetMisses()
+    {
+        foreach (var pack in Packs) pack.Dispose();
+        Packs.Clear();
+        Index.Clear();
+        foreach (var (name, picture) in Cache)
+            if (picture == null) Cache.Remove(name);
+        _itemIcons = null;
         _opened = false;
     }
 

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Zq.Engine;
-using Zq.Engine.App;
+using Zq.Engine.Basics;
 using Zq.Engine.UI;
 
 namespace Zq.UI.Common;

@@ -1,6 +1,7 @@
 using System.Runtime.InteropServices;
 using Zq.Engine;
-using Zq.Engine.App;
+using Zq.Engine.Basics;
+using Zq.Engine.Devices;
 using Zq.Engine.UI;
 
 namespace Zq.UI.Common;

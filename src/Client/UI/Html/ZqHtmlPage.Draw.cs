@@ -1,6 +1,6 @@
 using System.Text;
 using Zq.Engine;
-using Zq.Engine.App;
+using Zq.Engine.Devices;
 using Zq.Engine.Graphics;
 using Zq.Engine.UI;
 using Zq.UI.Common;
@@ -41,7 +41,7 @@ public sealed partial class ZqHtmlPage
             TextBox.Release(Id + ".");
         }
         _scroll.Thumb(new Rect(view.Right - 10, view.Y, 8, view.H));
-        if (_openCombo != null && opened == null) DrawList(view);
+        if (_openCombo != null && opened == null) GuiRecorder(view);
     }
 
     /// <summary>True when a closed list was clicked open.</summary>
@@ -171,7 +171,7 @@ public sealed partial class ZqHtmlPage
         return clicked && !isOpen;
     }
 
-    private void DrawList(Rect view)
+    private void GuiRecorder(Rect view)
     {
         var current = Array.IndexOf(_comboList, Val(_openCombo!));
         var chosen = _list.Draw(_comboBox, MathF.Max(_comboBox.H, 18), _comboList, current, view.Bottom + 40);

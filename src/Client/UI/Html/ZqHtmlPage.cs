@@ -1,5 +1,5 @@
 using Zq.Engine;
-using Zq.Engine.UI;
+using Zq.Engine.Basics;
 using Zq.UI.Common;
 
 namespace Zq.UI.Html;

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Zq.Data.Common;
-using Zq.Engine.App;
 using Zq.Engine.Audio;
+using Zq.Engine.Basics;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.World.Coords;
@@ -53,7 +53,7 @@ public sealed class AmbientSounds : Component, IUpdate
     private readonly List<Voice> _voices = [];
     private readonly Random _dice = new();
     private double _next;
-    private ClientPaths.News _news;
+    private DataCaches.News _news;
 
     public int Playing { get; private set; }
     public int Emitters => _blocks.Count;

@@ -1,5 +1,5 @@
 using Zq.Data.Common;
-using Zq.Engine.App;
+using Zq.Engine.Basics;
 
 namespace Zq.World.Map;
 

@@ -1,7 +1,8 @@
 using System.Buffers.Binary;
 using System.Diagnostics;
 using Zq.Data.Common;
-using Zq.Engine.App;
+using Zq.Engine.Basics;
+using Zq.Engine.Devices;
 
 namespace Zq.World.Map;
 
@@ -25,7 +26,7 @@ public static class GeoData
 
     // Main thread only. Forgotten when the content updater has brought new files.
     private static readonly HashSet<int> Missing = [];
-    private static ClientPaths.News _news;
+    private static DataCaches.News _news;
 
     /// <summary>A file's bytes and where each of its block records begins.</summary>
     public sealed record Region(byte[] D, int[] Off);
@@ -65,6 +66,8 @@ public static class GeoData
             Loading.Remove(Key(column, row));
         }
     }
+
+    static GeoData() => DataCaches.Register(all: Clear);
 
     public static void Clear()
     {

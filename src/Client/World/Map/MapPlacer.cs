@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Numerics;
 using Zq.Data.Common;
-using Zq.Engine.App;
+using Zq.Engine.Basics;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.World.Coords;
@@ -184,7 +184,7 @@ public sealed class MapPlacer
     private static readonly Dictionary<string, double> IdleSince = new(StringComparer.Ordinal);
     private static readonly List<(double Since, string File)> Candidates = [];
     private static SceneObject? _protoRoot;
-    private static ClientPaths.News _news;
+    private static DataCaches.News _news;
 
     /// <summary>Starts preparations in the order of placement, never more than <see cref="Ahead"/> at once.</summary>
     private sealed class Pump(string clientData, Placement[] placements)

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Zq.Data.Common;
-using Zq.Engine.App;
 using Zq.Engine.Audio;
+using Zq.Engine.Basics;
 using Zq.Engine.Scenes;
 using Zq.World.Coords;
 
@@ -38,7 +38,7 @@ public sealed class MusicZones : Component, IUpdate
     private int _trackIndex;
     private double _next;
     private Routine? _play;
-    private ClientPaths.News _news;
+    private DataCaches.News _news;
 
     public readonly List<string> Missing = [];
     public int Zones => _blocks.Count;

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Zq.Data.Common;
-using Zq.Engine.App;
+using Zq.Engine.Basics;
 using Zq.Engine.Graphics;
 using Zq.World.Render;
 

@@ -156,7 +156,7 @@ public sealed partial class WorldStreamer
         var root = new SceneObject("外海 " + name, Object);
         WaterSurface.Build(root, sea, Path.Combine(ClientData, "Terrain", "_water"));
         _openSea[name] = root;
-        Engine.App.Log.Info($"[地图] {name} 原版没有这块，照隔壁的海面铺一片外海");
+        Engine.Basics.Log.Info($"[地图] {name} 原版没有这块，照隔壁的海面铺一片外海");
     }
 
     /// <summary>The description of a block's sea, or null; read once.</summary>
@@ -172,7 +172,7 @@ public sealed partial class WorldStreamer
         }
         catch (Exception e)
         {
-            Engine.App.Log.Warning($"[地图] 读 {name} 海面失败：{e.Message}");
+            Engine.Basics.Log.Warning($"[地图] 读 {name} 海面失败：{e.Message}");
         }
         return _seaTpl[name] = sea;
     }

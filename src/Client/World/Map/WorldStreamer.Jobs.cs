@@ -54,7 +54,7 @@ public sealed partial class WorldStreamer
             }
             catch (Exception e)
             {
-                Engine.App.Log.Warning($"[地图块] {job.Name} {(job.Warm ? "预热" : "载入")}失败，这个世界里不再试：{(e is InvalidDataException ? e.Message : e)}");
+                Engine.Basics.Log.Warning($"[地图块] {job.Name} {(job.Warm ? "预热" : "载入")}失败，这个世界里不再试：{(e is InvalidDataException ? e.Message : e)}");
                 _broken.Add(job.Name);
                 Abandon(job);
                 more = false;
@@ -102,7 +102,7 @@ public sealed partial class WorldStreamer
         }
         Enter(block);
         var terrainMs = clock.ElapsedMilliseconds;
-        var firstFrame = Engine.App.Time.Frame;
+        var firstFrame = Engine.Basics.Time.Frame;
 
         var placer = job.Placer = new MapPlacer();
         var (x, y) = CameraAt();
@@ -126,7 +126,7 @@ public sealed partial class WorldStreamer
         Complete(block, placer);
         Write($"载入 {job.Name}（分帧）：{Summary(block, placer)}，共 {block.Ms} 毫秒，最长一帧 {LastSliceMs} 毫秒"
             + $"｜地形 {terrainMs}、读清单 {placer.TParse}、等后台 {placer.TWait}（{placer.WaitFrames} 帧）、建原型 {placer.TFinish}、摆放 {placer.TPlace}"
-            + $"、远近登记 {block.Lod?.SetupMs ?? 0}｜摆放阶段 {Engine.App.Time.Frame - firstFrame} 帧");
+            + $"、远近登记 {block.Lod?.SetupMs ?? 0}｜摆放阶段 {Engine.Basics.Time.Frame - firstFrame} 帧");
         job.Block = null;
         Announce(OnLoaded, block);
 
@@ -200,7 +200,7 @@ public sealed partial class WorldStreamer
         }
         catch (Exception e)
         {
-            Engine.App.Log.Failure("[地图块] listener", e);
+            Engine.Basics.Log.Failure("[地图块] listener", e);
         }
     }
 
@@ -209,7 +209,7 @@ public sealed partial class WorldStreamer
 
     private static void WarnOf(string name, MapPlacer placer)
     {
-        foreach (var error in placer.Errors) Engine.App.Log.Warning($"[地图块 {name}] {error}");
+        foreach (var error in placer.Errors) Engine.Basics.Log.Warning($"[地图块 {name}] {error}");
     }
 
     // ---- what can't wait ----

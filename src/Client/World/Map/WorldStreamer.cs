@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Numerics;
 using Zq.Data.Common;
-using Zq.Engine.App;
+using Zq.Engine.Basics;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.World.Coords;
@@ -76,7 +76,7 @@ public sealed partial class WorldStreamer : Component, IUpdate
     private (int X, int Y)? _priority;
     private bool _under;
     private int _underCnt = -1;
-    private ClientPaths.News _news;
+    private DataCaches.News _news;
 
     public void Update()
     {
@@ -271,7 +271,7 @@ public sealed partial class WorldStreamer : Component, IUpdate
     private void Write(string line)
     {
         Log.Add(line);
-        Engine.App.Log.Info("[地图块] " + line);
+        Engine.Basics.Log.Info("[地图块] " + line);
     }
 
     private void LogMemory() => Write(

@@ -1,6 +1,6 @@
 using System.Buffers.Binary;
 using Zq.Data.Common;
-using Zq.Engine.App;
+using Zq.Engine.Basics;
 
 namespace Zq.World.Render;
 

@@ -11,25 +11,6 @@ public static class ClientPaths
     private static readonly ConcurrentDictionary<string, Listing> Listings = new();
     private static readonly EnumerationOptions Everything = new() { IgnoreInaccessible = true, AttributesToSkip = 0 };
 
-    private static int _packsInstalled;
-
-    /// <summary>A pack of client data has come while the program runs.</summary>
-    public static void PackInstalled() => Interlocked.Increment(ref _packsInstalled);
-
-    /// <summary>For whoever remembers that a file is missing: tells once after each new pack that it may be there now.</summary>
-    public struct News
-    {
-        private int _seen;
-
-        public bool Arrived()
-        {
-            var count = Volatile.Read(ref _packsInstalled);
-            if (count == _seen) return false;
-            _seen = count;
-            return true;
-        }
-    }
-
     private sealed record Listing(HashSet<string> Names, DateTime FolderChanged, DateTime ListedAt);
 
     /// <summary>The full path of an existing file under <paramref name="root"/>, or null when it is missing.</summary>

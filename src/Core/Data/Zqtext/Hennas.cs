@@ -1,3 +1,5 @@
+using Zq.Data.Common;
+
 namespace Zq.Data.Zqtext;
 
 /// <summary>The dye symbols that characters wear.</summary>
@@ -9,7 +11,9 @@ public static class Hennas
 
     public static Row? Get(int symbol) => (_rows ??= Load()).GetValueOrDefault(symbol);
 
-    internal static void Forget() => _rows = null;
+    static Hennas() => DataCaches.Register(all: Forget, misses: Forget);
+
+    private static void Forget() => _rows = null;
 
     private static Dictionary<int, Row> Load()
     {

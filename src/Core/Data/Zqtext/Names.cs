@@ -1,3 +1,5 @@
+using Zq.Data.Common;
+
 namespace Zq.Data.Zqtext;
 
 /// <summary>
@@ -27,6 +29,8 @@ public static class Names
     private static Dictionary<int, string>? _grades;
     private static Dictionary<long, SkillInfoRow>? _skillInfo;
     private static Dictionary<int, (string Name, int Tab)>? _quests;
+
+    static Names() => DataCaches.Register(all: Forget, misses: Forget);
 
     private static Group Tables => _group ??= ReadGroup();
     private static Dictionary<int, (string Name, int Tab)> Quests => _quests ??= ReadQuests();
@@ -128,14 +132,7 @@ public static class Names
         return quests;
     }
 
-    /// <summary>Drops every table of this folder, so that tests can read their own.</summary>
-    internal static void Forget()
-    {
-        (_group, _grades, _skillInfo, _quests) = (null, null, null, null);
-        Hennas.Forget();
-        NpcStrings.Forget();
-        Recipes.Forget();
-    }
+    private static void Forget() => (_group, _grades, _skillInfo, _quests) = (null, null, null, null);
 
     private static long SkillKey(int id, int level) => id * 65536L + level;
 

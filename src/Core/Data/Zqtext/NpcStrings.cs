@@ -1,3 +1,5 @@
+using Zq.Data.Common;
+
 namespace Zq.Data.Zqtext;
 
 /// <summary>What NPCs say, and the texts that the server puts on the screen by number.</summary>
@@ -9,7 +11,9 @@ public static class NpcStrings
     public static string Text(int id, IReadOnlyList<string?>? parameters = null) =>
         (_texts ??= Load()).TryGetValue(id, out var text) ? Placeholders.Fill(text, parameters, "sS") : "";
 
-    internal static void Forget() => _texts = null;
+    static NpcStrings() => DataCaches.Register(all: Forget, misses: Forget);
+
+    private static void Forget() => _texts = null;
 
     // Here a text may hold tabs: it is the rest of its line.
     private static Dictionary<int, string> Load()

@@ -1,3 +1,5 @@
+using Zq.Data.Common;
+
 namespace Zq.Data.Zqtext;
 
 /// <summary>What a crafter needs for an item and what comes of it.</summary>
@@ -11,7 +13,9 @@ public static class Recipes
 
     public static Row? Get(int id) => (_rows ??= Load()).GetValueOrDefault(id);
 
-    internal static void Forget() => _rows = null;
+    static Recipes() => DataCaches.Register(all: Forget, misses: Forget);
+
+    private static void Forget() => _rows = null;
 
     private static Dictionary<int, Row> Load()
     {

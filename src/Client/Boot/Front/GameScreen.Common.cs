@@ -1,0 +1,92 @@
+using Zq.Engine;
+using Zq.Engine.Basics;
+using Zq.Engine.Devices;
+using Zq.Engine.Graphics;
+using Zq.Engine.UI;
+using Zq.UI.Common;
+
+namespace Zq.Boot;
+
+// What the screens before the world share: background, scale, status text, keys, and the screen that only waits.
+public sealed partial class GameScreen
+{
+    private readonly Dictionary<string, Task<Texture?>> _bgs = [];
+
+    /// <summary>When the way into the world began.</summary>
+    private double _enteringSince;
+
+    /// <summary>Login and servers are drawn larger than the world's windows, as far as they fit into the window.</summary>
+    private void BeginFrontScreen()
+    {
+        ScreenBackground("登录背景");
+        ZqGui.UpdateScale();
+        ZqGui.BeginFrame(MathF.Min(1.4f * ZqGui.S, MathF.Min(Gui.ScreenWidth / 280f, Gui.ScreenHeight / 276f)));
+    }
+
+    /// <summary>A window that stands alone on its screen; its close box does nothing.</summary>
+    private static Rect FrontWindow(Rect r, string title)
+    {
+        ZqGui.Fill(new Rect(r.X + 3, r.Y + 15, r.W - 6, r.H - 18), new Color(0.07f, 0.07f, 0.08f));
+        return ZqGui.Window(r, title, out _);
+    }
+
+    /// <summary>Under a window, in its middle.</summary>
+    private void StatusBelow(Rect window)
+    {
+        var width = MathF.Min(380, ZqGui.ScreenW);
+        StatusLine(window.Center.X - width / 2, window.Bottom + 6, width, centered: true);
+    }
+
+    /// <summary>On a dark strip, since it may lie on any part of the picture; a long text wraps.</summary>
+    private void StatusLine(float x, float y, float most, bool centered = false)
+    {
+        if (_status.Length == 0) return;
+        var width = MathF.Min(most, ZqGui.LabelWidth(_status) + 21);
+        var r = new Rect(centered ? x + (most - width) / 2 : x, y, width, ZqGui.ParagraphHeight(_status, width - 20) + 4);
+        ZqGui.Fill(r, Color.Black.WithAlpha(0.6f));
+        ZqGui.Paragraph(r.At(10, 2, width - 20, r.H), _status);
+    }
+
+    /// <summary>The key has just gone down and nobody took it; one that is held doesn't count again.</summary>
+    private static bool KeyPressed(Key key)
+    {
+        if (Gui.Event is not { Kind: GuiEventKind.KeyDown } e || e.Repeat || e.Key != key) return false;
+        e.Use();
+        return true;
+    }
+
+    /// <summary>Return does what the screen's main button does.</summary>
+    private static bool ReturnPressed() => KeyPressed(Key.Return) || KeyPressed(Key.PadEnter);
+
+    /// <summary>
+    /// On the way to the character list, which ends by itself, and into the world: a way back shows when that takes too
+    /// long, and in the world, which has no picture yet.
+    /// </summary>
+    private void WaitingGui()
+    {
+        BeginFrontScreen();
+        var width = MathF.Min(MathF.Max(320, ZqGui.LabelWidth(_status) + 40), ZqGui.ScreenW - 8);
+        var r = new Rect((ZqGui.ScreenW - width) / 2, ZqGui.ScreenH * 0.62f, width, 44);
+        ZqGui.Box(r, 14);
+        ZqGui.LabelCenter(r, _status, ZqGui.TextGold);
+        var wayBack = _step == Step.World || _step == Step.Entering && Time.RealNow - _enteringSince >= Patience;
+        if (wayBack && ZqGui.Button(new Rect(r.Center.X - 55, r.Bottom + 12, 110, 24), "重新登录")) TearDown();
+    }
+
+    /// <summary>The picture over the whole screen, cropped to its shape. It is read in the background, once; a missing one leaves the clear colour.</summary>
+    private void ScreenBackground(string name)
+    {
+        if (!_bgs.TryGetValue(name, out var picture)) _bgs[name] = picture = Task.Run(() => ReadPicture(TestSettings.ClientData, name));
+        if (picture.IsCompletedSuccessfully) Gui.DrawTexture(new Rect(0, 0, Gui.ScreenWidth, Gui.ScreenHeight), picture.Result, Fit.Cover);
+    }
+
+    private static Texture? ReadPicture(string folder, string name)
+    {
+        foreach (var ending in (ReadOnlySpan<string>)[".jpg", ".png"])
+        {
+            var path = Path.Combine(folder, name + ending);
+            if (File.Exists(path) && Texture.Decode(File.ReadAllBytes(path), name: name) is { } picture) return picture;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,201 @@
+using Zq.Engine;
+using Zq.Engine.Devices;
+using Zq.Engine.UI;
+using Zq.State;
+using Zq.State.Lobby;
+using Zq.UI.Common;
+
+namespace Zq.Boot;
+
+// The form that creates a character.
+public sealed partial class GameScreen
+{
+    private static readonly string[] RaceNames = ["人类", "精灵", "黑暗精灵", "兽人", "矮人", "闇天使"];
+    private static readonly string[] TypeNames = ["战士", "法师"], FighterOnly = ["战士"], SexNames = ["男", "女"];
+    private static readonly string[] _letters = ["A", "B", "C", "D", "E", "F", "G"];
+
+    private const string NameBox = "创角.名字";
+
+    /// <summary>By race, fighter then mystic.</summary>
+    private static readonly string[] ClassDesc =
+    [
+        "人类的战士。力量、体力平均，各种武器、防具都能用，转职路线最多。",
+        "人类的法师。精神力强，可以走攻击魔法、召唤、治疗等路线。",
+        "精灵的战士。身手敏捷，命中、回避高，擅长弓箭与短剑。",
+        "精灵的法师。施法快，擅长水系魔法、辅助与治疗。",
+        "黑暗精灵的战士。攻击力高、体力偏低，擅长刺杀与弓箭。",
+        "黑暗精灵的法师。魔法攻击力最强，擅长风系魔法与召唤。",
+        "兽人的战士。体力、力量最强，可以走重装战士或徒手格斗。",
+        "兽人的法师（巫师）。体力高，会图腾、诅咒与队伍增益。",
+        "矮人只有战士。体力好、负重大，会采集、制作物品。",
+        "",
+        "闇天使只有战士。男性擅长大剑与双剑近战，女性擅长细剑与弩。",
+        "",
+    ];
+
+    // The choices stay for the next visit; that type and sex were chosen doesn't.
+    private int _cRace, _cType, _cSex, _cHair, _cColor, _cFace;
+    private string _cName = "";
+    private bool _cPicked;
+    private string? _cDrop;
+
+    private int[] _races = [0, 1, 2, 3, 4, 5];
+    private string[] _raceNames = RaceNames;
+
+    /// <summary>Top of the form's next row.</summary>
+    private float _cY;
+
+    private void OpenCreate()
+    {
+        (_cPicked, _cDrop) = (false, null);
+        _status = "";
+        _step = Step.Create;
+        CreateRequests.Templates(_s!);
+        if (!ZqGui.IsMobile) TextBox.Focus(NameBox);
+    }
+
+    private void CreateGui()
+    {
+        float w = Gui.ScreenWidth, h = Gui.ScreenHeight;
+        ScreenBackground("登录背景");
+        var scale = MathF.Max(1, MathF.Min(h / 430, w / 760));
+        ZqGui.BeginFrame(scale);
+
+        if (!_races.Contains(_cRace)) _cRace = _races[0];
+        if (_cRace > 3) _cType = 0;
+        var submitted = ReturnPressed();
+        Form();
+        Actions(w / scale, h / scale, submitted);
+    }
+
+    private void Form()
+    {
+        // An open list pushes the rows below it down; the description gives way when there is no room for both.
+        var open = OpenListHeight(_cDrop, _races.Length, _cRace, _cSex);
+        var described = 14 + 306 + open <= ZqGui.ScreenH - 8;
+        var box = new Rect(14, 14, 236, (described ? 306 : 228) + open);
+        ZqGui.Box(box, 20);
+        ZqGui.Center(new Rect(14, 28, 236, 16), "创造角色", ZqGui.TextGold);
+        ZqGui.Label(new Rect(26, 51, 44, 16), "名字");
+        _cName = TextBox.Draw(new Rect(70, 48, 168, 22), NameBox, _cName, 16);
+        _cY = 74;
+
+        var race = _races[Math.Max(0, DropRow("race", "种族", _raceNames, Array.IndexOf(_races, _cRace)))];
+        if (race != _cRace) (_cRace, _cPicked, _cType) = (race, false, race > 3 ? 0 : _cType);
+        var types = _cRace > 3 ? FighterOnly : TypeNames;
+        Pick(DropRow("type", "职业", types, _cPicked ? Math.Min(_cType, types.Length - 1) : -1), ref _cType);
+        Pick(DropRow("sex", "性别", SexNames, _cPicked ? _cSex : -1), ref _cSex);
+
+        int hairs = HairStyles(_cSex), colors = HairColors(_cRace);
+        _cHair = DropRow("hair", "发型", Letters(hairs), Math.Min(_cHair, hairs - 1));
+        _cColor = DropRow("color", "发色", Letters(colors), Math.Min(_cColor, colors - 1));
+        _cFace = DropRow("face", "脸型", Letters(3), _cFace);
+
+        if (!described) return;
+        _cY += 8;
+        ZqGui.Inset(new Rect(26, _cY, 212, 70));
+        ZqGui.Paragraph(new Rect(32, _cY + 5, 200, 60), _cPicked ? Description(_cRace, _cType) : "请选择职业与性别。", new Color(0.86f, 0.83f, 0.74f));
+    }
+
+    /// <summary>Type and sex count as chosen from the first choice on.</summary>
+    private void Pick(int chosen, ref int value)
+    {
+        if (chosen < 0 || _cPicked && chosen == value) return;
+        value = chosen;
+        _cPicked = true;
+    }
+
+    /// <summary>One row with its list, which pushes the rows below it down while it is open; gives the chosen index.</summary>
+    private int DropRow(string id, string label, ReadOnlySpan<string> options, int current)
+    {
+        ZqGui.Label(new Rect(26, _cY + 3, 44, 16), label);
+        if (ZqGui.Button(new Rect(70, _cY, 168, 22), $"{(current >= 0 && current < options.Length ? options[current] : "－")}  ▼")) _cDrop = _cDrop == id ? null : id;
+        _cY += 26;
+        if (_cDrop != id) return current;
+
+        var chosen = current;
+        for (var i = 0; i < options.Length; i++, _cY += 22)
+        {
+            if (i == current) Gui.Color = new Color(1, 0.82f, 0.35f);
+            var pressed = ZqGui.Button(new Rect(78, _cY, 160, 20), options[i]);
+            Gui.Color = Color.White;
+            if (!pressed) continue;
+            _cDrop = null;
+            chosen = i;
+        }
+        _cY += 4;
+        return chosen;
+    }
+
+    private void Actions(float right, float bottom, bool submitted)
+    {
+        ZqGui.Lift = false;
+        var box = new Rect(right - 188, bottom - 96, 174, 82);
+        ZqGui.Box(box, 20);
+        if (ZqGui.Button(box.At(12, 12, 150, 26), "创造角色") || submitted) Create();
+        if (ZqGui.Button(box.At(12, 44, 150, 26), "上一页") || KeyPressed(Key.Escape))
+        {
+            _step = Step.Chars;
+            _status = "";
+        }
+        ZqGui.Lift = true;
+        StatusLine(box.X, box.Y - 24, box.W, centered: true);
+    }
+
+    private void Create()
+    {
+        if (!_cPicked) _status = "请先选择职业与性别";
+        else if (string.IsNullOrWhiteSpace(_cName)) _status = "请输入名字";
+        else
+        {
+            _status = "建立中 …";
+            CreateRequests.Create(_s!, _cName.Trim(), _cRace, _cSex == 1 ? 1 : 0, ClassFor(_cRace, _cType, _cSex), _cHair, _cColor, _cFace);
+        }
+    }
+
+    // ---- the rules of the form ----
+
+    /// <summary>The races that the server offers, or all when it has offered none.</summary>
+    internal static int[] AllowedRaces(List<CharTemplate> templates)
+    {
+        int[] races = [.. templates.Select(t => t.Race).Where(race => race is >= 0 and <= 5).Distinct().Order()];
+        return races.Length > 0 ? races : [0, 1, 2, 3, 4, 5];
+    }
+
+    private void OfferRaces(GameSession s)
+    {
+        _races = AllowedRaces(s.LobbyExtra.Templates);
+        _raceNames = [.. _races.Select(RaceName)];
+    }
+
+    internal static int HairStyles(int sex) => sex == 1 ? 7 : 5;
+    internal static int HairColors(int race) => race == 5 ? 3 : 4;
+
+    private static ReadOnlySpan<string> Letters(int n) => _letters.AsSpan(0, n);
+
+    private static string RaceName(int race) => race >= 0 && race < RaceNames.Length ? RaceNames[race] : "?";
+
+    private static string Description(int race, int type) => ClassDesc[Math.Clamp(race * 2 + (race > 3 ? 0 : type), 0, 11)];
+
+    /// <summary>The class that a new character begins with.</summary>
+    internal static int ClassFor(int race, int type, int sex) => (race, type) switch
+    {
+        (0, 0) => 0, (0, _) => 10,
+        (1, 0) => 18, (1, _) => 25,
+        (2, 0) => 31, (2, _) => 38,
+        (3, 0) => 44, (3, _) => 49,
+        (4, _) => 53,
+        _ => sex == 1 ? 124 : 123,
+    };
+
+    private static float OpenListHeight(string? id, int races, int race, int sex) => id switch
+    {
+        "race" => 22 * races + 4,
+        "type" => race > 3 ? 26 : 48,
+        "sex" => 48,
+        "hair" => 22 * HairStyles(sex) + 4,
+        "color" => 22 * HairColors(race) + 4,
+        "face" => 70,
+        _ => 0,
+    };
+}

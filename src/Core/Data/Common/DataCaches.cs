@@ -1,0 +1,52 @@
+namespace Zq.Data.Common;
+
+/// <summary>
+/// Tells whoever remembers client data when to forget it. A static table or library registers once:
+/// <code>static Names() => DataCaches.Register(all: Forget, misses: Forget);</code>
+/// Something that lives only as long as its scene keeps a <see cref="News"/> and asks it.
+/// </summary>
+public static class DataCaches
+{
+    private static Action? _all, _misses;
+    private static int _news;
+    private static readonly Lock Gate = new();
+
+    /// <param name="all">Forgets and frees all that was read: the next question reads another folder.</param>
+    /// <param name="misses">Forgets what was not found; what is in use stays valid.</param>
+    public static void Register(Action all, Action? misses = null)
+    {
+        lock (Gate)
+        {
+            _all += all;
+            _misses += misses;
+        }
+    }
+
+    /// <summary>A pack of client data has come while the program runs. On the main thread.</summary>
+    public static void PackInstalled()
+    {
+        Interlocked.Increment(ref _news);
+        _misses?.Invoke();
+    }
+
+    /// <summary>As in a new run of the program. Nothing that was read may be in use any more.</summary>
+    public static void ForgetAll()
+    {
+        Interlocked.Increment(ref _news);
+        _all?.Invoke();
+    }
+
+    /// <summary>For whoever remembers that a file is missing: tells once after each new pack that it may be there now.</summary>
+    public struct News
+    {
+        private int _seen;
+
+        public bool Arrived()
+        {
+            var count = Volatile.Read(ref _news);
+            if (count == _seen) return false;
+            _seen = count;
+            return true;
+        }
+    }
+}

@@ -1,0 +1,32 @@
+using Zq.Engine.UI;
+
+namespace Zq.Engine.Devices;
+
+/// <summary>What the text editor needs of the window: the input method and the clipboard.</summary>
+public interface ITextInput
+{
+    /// <summary>
+    /// Typing begins in a box of that kind, or the caret has moved: the input method shows its candidates at this place
+    /// (real pixels, y down). It is off where it could only spoil something: for digits and passwords.
+    /// </summary>
+    void Start(Rect caretBox, TextEdit.Kind kind);
+
+    /// <summary>Typing ends, and so does what the input method was composing.</summary>
+    void Stop();
+    string GetClipboard();
+    void SetClipboard(string text);
+}
+
+/// <summary>Without a window: a clipboard of its own, no input method.</summary>
+internal sealed class NoTextInput : ITextInput
+{
+    private string _clipboard = "";
+
+    public bool Active { get; private set; }
+    public Rect CaretBox { get; private set; }
+
+    public void Start(Rect caretBox, TextEdit.Kind kind) => (Active, CaretBox) = (true, caretBox);
+    public void Stop() => Active = false;
+    public string GetClipboard() => _clipboard;
+    public void SetClipboard(string text) => _clipboard = text;
+}

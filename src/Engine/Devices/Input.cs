@@ -1,0 +1,130 @@
+using System.Numerics;
+using Zq.Engine.UI;
+
+namespace Zq.Engine.Devices;
+
+public readonly record struct Touch(int Finger, Vector2 Position, Vector2 Delta, bool Began);
+
+/// <summary>
+/// The polled state of pointer, keys and touches. Positions are real pixels from the bottom left. While a text
+/// box has the focus only function and modifier keys are reported, and no axes, so that typing moves nobody.
+/// </summary>
+public static class Input
+{
+    private static readonly bool[] HeldKeys = new bool[256], PressedKeys = new bool[256];
+    private static readonly bool[] HeldButtons = new bool[8], PressedButtons = new bool[8], ReleasedButtons = new bool[8];
+    private static readonly List<Touch> TouchList = [];
+
+    public static Vector2 Pointer { get; private set; }
+
+    /// <summary>Movement of the pointer in this frame, y up.</summary>
+    public static Vector2 PointerDelta { get; private set; }
+
+    /// <summary>Notches in this frame, + towards the user.</summary>
+    public static float Wheel { get; private set; }
+
+    public static bool Focused { get; private set; } = true;
+    public static IReadOnlyList<Touch> Touches => TouchList;
+    public static Modifiers Modifiers { get; private set; }
+
+    public static bool ButtonHeld(int button) => HeldButtons[button];
+    public static bool ButtonPressed(int button) => PressedButtons[button];
+    public static bool ButtonReleased(int button) => ReleasedButtons[button];
+
+    public static bool Held(Key key) => HeldKeys[(int)key] && !Typing(key);
+    public static bool Pressed(Key key) => PressedKeys[(int)key] && !Typing(key);
+
+    /// <summary>−1 to 1 from A, D and the left and right arrows.</summary>
+    public static float Horizontal => Axis(Key.A, Key.Left, Key.D, Key.Right);
+
+    /// <summary>−1 to 1 from S, W and the down and up arrows.</summary>
+    public static float Vertical => Axis(Key.S, Key.Down, Key.W, Key.Up);
+
+    private static float Axis(Key less, Key less2, Key more, Key more2) =>
+        (Held(more) || Held(more2) ? 1 : 0) - (Held(less) || Held(less2) ? 1 : 0);
+
+    private static bool Typing(Key key) =>
+        TextEdit.Focused && key is not (>= Key.F1 and <= Key.F12 or >= Key.LeftShift and <= Key.RightCommand);
+
+    /// <summary>Forgets what was true for one frame only; the frame loop calls it before the new events.</summary>
+    internal static void BeginFrame()
+    {
+        Array.Clear(PressedKeys);
+        Array.Clear(PressedButtons);
+        Array.Clear(ReleasedButtons);
+        PointerDelta = default;
+        Wheel = 0;
+        for (var i = 0; i < TouchList.Count; i++) TouchList[i] = TouchList[i] with { Delta = default, Began = false };
+    }
+
+    internal static void Apply(in InputEvent e, int screenHeight)
+    {
+        if (e.Kind <= InputKind.KeyUp) Modifiers = e.Modifiers;
+        switch (e.Kind)
+        {
+            case InputKind.PointerMove:
+                MoveTo(e.Pointer, screenHeight);
+                break;
+            case InputKind.Press:
+                MoveTo(e.Pointer, screenHeight);
+                HeldButtons[e.Button] = PressedButtons[e.Button] = true;
+                break;
+            case InputKind.Release:
+                MoveTo(e.Pointer, screenHeight);
+                HeldButtons[e.Button] = false;
+                ReleasedButtons[e.Button] = true;
+                break;
+            case InputKind.Wheel:
+                Wheel += e.Delta.Y;
+                break;
+            case InputKind.KeyDown:
+                if (!e.Repeat) PressedKeys[(int)e.Key] = true;
+                HeldKeys[(int)e.Key] = true;
+                break;
+            case InputKind.KeyUp:
+                HeldKeys[(int)e.Key] = false;
+                break;
+            case InputKind.TouchDown or InputKind.TouchMove or InputKind.TouchUp:
+                ApplyTouch(e, screenHeight);
+                break;
+            case InputKind.FocusGained:
+                Focused = true;
+                break;
+            case InputKind.FocusLost:
+                // Releases that happen outside never arrive.
+                Focused = false;
+                Array.Clear(HeldKeys);
+                Array.Clear(HeldButtons);
+                TouchList.Clear();
+                break;
+        }
+    }
+
+    private static void MoveTo(Vector2 window, int screenHeight)
+    {
+        var to = new Vector2(window.X, screenHeight - window.Y);
+        PointerDelta += to - Pointer;
+        Pointer = to;
+    }
+
+    private static void ApplyTouch(in InputEvent e, int screenHeight)
+    {
+        var position = new Vector2(e.Pointer.X, screenHeight - e.Pointer.Y);
+        var finger = e.Button;
+        var i = TouchList.FindIndex(t => t.Finger == finger);
+        if (e.Kind == InputKind.TouchDown && i < 0) TouchList.Add(new Touch(finger, position, default, true));
+        else if (e.Kind == InputKind.TouchUp && i >= 0) TouchList.RemoveAt(i);
+        else if (i >= 0) TouchList[i] = new Touch(finger, position, TouchList[i].Delta + position - TouchList[i].Position, TouchList[i].Began);
+    }
+
+    internal static void Reset()
+    {
+        BeginFrame();
+        Array.Clear(HeldKeys);
+        Array.Clear(HeldButtons);
+        TouchList.Clear();
+        Pointer = default;
+        Focused = true;
+        Modifiers = Modifiers.None;
+    }
+}

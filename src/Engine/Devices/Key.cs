@@ -1,0 +1,15 @@
+namespace Zq.Engine.Devices;
+
+public enum Key : byte
+{
+    None,
+    A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+    D0, D1, D2, D3, D4, D5, D6, D7, D8, D9,
+    F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
+    Return, Escape, Backspace, Tab, Space, Delete, Insert, Home, End, PageUp, PageDown,
+    Up, Down, Left, Right,
+    Minus, Equals, LeftBracket, RightBracket, Backslash, Semicolon, Quote, Backquote, Comma, Period, Slash,
+    LeftShift, RightShift, LeftControl, RightControl, LeftAlt, RightAlt, LeftCommand, RightCommand, CapsLock, PrintScreen, Pause,
+    Pad0, Pad1, Pad2, Pad3, Pad4, Pad5, Pad6, Pad7, Pad8, Pad9,
+    PadEnter, PadPlus, PadMinus, PadMultiply, PadDivide, PadPeriod,
+}

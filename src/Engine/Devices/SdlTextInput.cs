@@ -1,0 +1,57 @@
+using System.Runtime.InteropServices;
+using SDL;
+using Zq.Engine.UI;
+using static SDL.SDL3;
+
+namespace Zq.Engine.Devices;
+
+/// <summary>
+/// The window's input method and clipboard. For digits and passwords the input method is off: Windows can be told so,
+/// elsewhere the letters are read from the keys themselves.
+/// </summary>
+internal sealed unsafe partial class SdlTextInput(SDL_Window* window) : ITextInput
+{
+    private bool _started, _fromKeys;
+
+    public void Start(Rect caretBox, TextEdit.Kind kind)
+    {
+        var density = MathF.Max(1, SDL_GetWindowPixelDensity(window));
+        var area = new SDL_Rect { x = (int)(caretBox.X / density), y = (int)(caretBox.Y / density), w = (int)(caretBox.W / density), h = (int)(caretBox.H / density) };
+        SDL_SetTextInputArea(window, &area, 0);
+        if (_started) return;
+        _started = true;
+        var plain = (kind & (TextEdit.Kind.Digits | TextEdit.Kind.Password)) != 0;
+        _fromKeys = plain && !OperatingSystem.IsWindows();
+        if (_fromKeys) return;
+        SDL_StartTextInput(window);
+        if (plain) ImmAssociateContext(SDL_GetPointerProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_WIN32_HWND_POINTER, 0), 0);
+    }
+
+    public void Stop()
+    {
+        SDL_StopTextInput(window);
+        _started = _fromKeys = false;
+    }
+
+    public string GetClipboard() => SDL_GetClipboardText() ?? "";
+    public void SetClipboard(string text) => SDL_SetClipboardText(text);
+
+    /// <summary>What the key types while no input method is on; null for keys without a character.</summary>
+    public string? Typed(in SDL_KeyboardEvent e)
+    {
+        const SDL_Keymod shortcut = SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI | SDL_Keymod.SDL_KMOD_LALT;
+        if (!_fromKeys || (e.mod & shortcut) != 0) return null;
+        if (SdlKeys.Of(e.scancode) is >= Key.Pad0 and <= Key.Pad9 and var digit)
+            return (e.mod & SDL_Keymod.SDL_KMOD_NUM) != 0 ? ((int)(digit - Key.Pad0)).ToString() : null;
+        var code = (uint)SDL_GetKeyFromScancode(e.scancode, e.mod & ~SDL_Keymod.SDL_KMOD_CAPS, false);
+        if (code is < ' ' or >= 0xD800 or 0x7F) return null;
+        var letter = (char)code;
+        // Shift turns Caps Lock round.
+        if ((e.mod & SDL_Keymod.SDL_KMOD_CAPS) != 0) letter = char.IsUpper(letter) ? char.ToLowerInvariant(letter) : char.ToUpperInvariant(letter);
+        return letter.ToString();
+    }
+
+    /// <summary>Without a context there is no input method, until text input starts anew.</summary>
+    [LibraryImport("imm32")]
+    private static partial nint ImmAssociateContext(nint window, nint context);
+}

@@ -1,0 +1,186 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using SDL;
+using Zq.Engine.Basics;
+using static SDL.SDL3;
+
+namespace Zq.Engine.Devices;
+
+/// <summary>This machine can't show a window, or not the kind that is needed.</summary>
+public sealed class NoWindowException(string message) : Exception(message);
+
+/// <summary>A native window with an OpenGL 3.3 core context, and the operating system's events.</summary>
+public sealed unsafe class SdlWindow : IWindow
+{
+    private readonly SDL_Window* _window;
+    private readonly SDL_GLContextState* _context;
+    private string _title;
+
+    public SdlWindow(string title, int width, int height, bool vsync = true, bool hidden = false)
+    {
+        _title = title;
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "1");
+        // The text editor shows what is being composed; without the word the input method keeps it to itself.
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition");
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoWindowException($"no display: {SDL_GetError()}");
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        if (hidden) flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        _window = SDL_CreateWindow(title, width, height, flags);
+        if (_window == null) throw new NoWindowException($"no window: {SDL_GetError()}");
+        _context = SDL_GL_CreateContext(_window);
+        if (_context == null) throw new NoWindowException($"no OpenGL 3.3: {SDL_GetError()}");
+        SDL_GL_SetSwapInterval(vsync ? 1 : 0);
+        SDL_SetWindowMinimumSize(_window, Math.Min(width, 640), Math.Min(height, 360));
+        TextInput = new SdlTextInput(_window);
+        ReadSize();
+    }
+
+    internal SdlTextInput TextInput { get; }
+    public int Width { get; private set; } = 1;
+    public int Height { get; private set; } = 1;
+    public bool CloseRequested { get; private set; }
+
+    public string Title
+    {
+        get => _title;
+        set
+        {
+            if (_title == value) return;
+            _title = value;
+            SDL_SetWindowTitle(_window, value);
+        }
+    }
+
+    public (int Width, int Height) Display
+    {
+        get
+        {
+            var display = SDL_GetDisplayForWindow(_window);
+            var mode = SDL_GetDesktopDisplayMode(display != 0 ? display : SDL_GetPrimaryDisplay());
+            return mode == null ? (Width, Height) : ((int)(mode->w * mode->pixel_density), (int)(mode->h * mode->pixel_density));
+        }
+    }
+
+    /// <summary>Finds a GL function; what <c>GraphicsDevice</c> is created with.</summary>
+    public static nint GetProcAddress(string name) => SDL_GL_GetProcAddress(name);
+
+    public void SetSize(int width, int height)
+    {
+        var density = MathF.Max(1, SDL_GetWindowPixelDensity(_window));
+        SDL_SetWindowFullscreen(_window, false);
+        SDL_RestoreWindow(_window);
+        SDL_SetWindowSize(_window, (int)(width / density), (int)(height / density));
+        SDL_SetWindowPosition(_window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
+        SDL_SyncWindow(_window);
+        ReadSize();
+    }
+
+    public void Present()
+    {
+        SDL_GL_SwapWindow(_window);
+        // Nobody sees it, and no screen sets the pace: a few frames a second keep the game going.
+        if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_Delay(100);
+    }
+
+    public void Poll(List<InputEvent> into)
+    {
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+        {
+            if (Translate(e) is { } translated) into.Add(translated);
+            if (e.Type == SDL_EventType.SDL_EVENT_KEY_DOWN && TextInput.Typed(e.key) is { } text) into.Add(new InputEvent(InputKind.Text) { Text = text });
+        }
+    }
+
+    /// <summary>Tells the player something when there is no window to draw it in; returns when he has read it.</summary>
+    public static void Tell(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+
+    /// <summary>Opens a web page in the player's browser; anything but http and https is refused.</summary>
+    public static bool OpenAddress(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
+        {
+            Log.Warning($"not a web address: {address}");
+            return false;
+        }
+        return SDL_OpenURL(uri.AbsoluteUri);
+    }
+
+    // ---- events ----
+
+    private InputEvent? Translate(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+            case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                CloseRequested = true;
+                return null;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+            case SDL_EventType.SDL_EVENT_WINDOW_RESIZED:
+                ReadSize();
+                return null;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: return new InputEvent(InputKind.FocusGained);
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: return new InputEvent(InputKind.FocusLost);
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION: return Pointer(InputKind.PointerMove, e.motion.x, e.motion.y);
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN: return Button(InputKind.Press, e.button);
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP: return Button(InputKind.Release, e.button);
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                return Pointer(InputKind.Wheel, e.wheel.mouse_x, e.wheel.mouse_y) with { Delta = new Vector2(e.wheel.x, -e.wheel.y) };
+            case SDL_EventType.SDL_EVENT_KEY_DOWN: return KeyEvent(InputKind.KeyDown, e.key);
+            case SDL_EventType.SDL_EVENT_KEY_UP: return KeyEvent(InputKind.KeyUp, e.key);
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                return new InputEvent(InputKind.Text) { Text = Marshal.PtrToStringUTF8((nint)e.text.text) ?? "" };
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                return new InputEvent(InputKind.Composition) { Text = Marshal.PtrToStringUTF8((nint)e.edit.text) ?? "", Caret = Math.Max(0, e.edit.start) };
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN: return Finger(InputKind.TouchDown, e.tfinger);
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION: return Finger(InputKind.TouchMove, e.tfinger);
+            case SDL_EventType.SDL_EVENT_FINGER_UP:
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED: return Finger(InputKind.TouchUp, e.tfinger);
+            default: return null;
+        }
+    }
+
+    private InputEvent Pointer(InputKind kind, float x, float y) =>
+        new(kind) { Pointer = new Vector2(x, y) * MathF.Max(1, SDL_GetWindowPixelDensity(_window)), Modifiers = Mods(SDL_GetModState()) };
+
+    private InputEvent? Button(InputKind kind, in SDL_MouseButtonEvent e)
+    {
+        if (e.button is 0 or > 5) return null;
+        var button = (int)e.button switch { 1 => 0, 3 => 1, 2 => 2, var more => more - 1 };
+        return Pointer(kind, e.x, e.y) with { Button = button };
+    }
+
+    private InputEvent Finger(InputKind kind, in SDL_TouchFingerEvent e) =>
+        new(kind) { Pointer = new Vector2(e.x * Width, e.y * Height), Button = (int)((ulong)e.fingerID & 0x7FFFFFFF) };
+
+    private static InputEvent KeyEvent(InputKind kind, in SDL_KeyboardEvent e) =>
+        new(kind) { Key = SdlKeys.Of(e.scancode), Repeat = e.repeat, Modifiers = Mods(e.mod) };
+
+    private static Modifiers Mods(SDL_Keymod m) =>
+        ((m & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? Modifiers.Shift : 0) |
+        ((m & SDL_Keymod.SDL_KMOD_CTRL) != 0 ? Modifiers.Control : 0) |
+        ((m & SDL_Keymod.SDL_KMOD_ALT) != 0 ? Modifiers.Alt : 0) |
+        ((m & SDL_Keymod.SDL_KMOD_GUI) != 0 ? Modifiers.Command : 0);
+
+    private void ReadSize()
+    {
+        int w, h;
+        SDL_GetWindowSizeInPixels(_window, &w, &h);
+        // A minimised window has no size: what stands in the old one keeps its place.
+        if (w > 0 && h > 0) (Width, Height) = (w, h);
+    }
+
+    public void Dispose()
+    {
+        SDL_GL_DestroyContext(_context);
+        SDL_DestroyWindow(_window);
+        SDL_Quit();
+    }
+}

@@ -1,0 +1,31 @@
+namespace Zq.Engine.Graphics;
+
+/// <summary>
+/// A picture that cameras draw into, with its own depth. <see cref="Texture"/> shows the result in materials
+/// and in the GUI.
+/// </summary>
+public sealed class RenderTexture : IDisposable
+{
+    /// <param name="samples">Above 1 smooths edges; the picture is resolved after each camera.</param>
+    public RenderTexture(int width, int height, int samples = 1, string name = "")
+    {
+        (Width, Height, Samples) = (width, height, samples);
+        Texture = new Texture(width, height, null, false, Wrap.Clamp, Filter.Bilinear, name);
+    }
+
+    public int Width { get; }
+    public int Height { get; }
+    public int Samples { get; }
+    public Texture Texture { get; }
+    public bool Exists => Texture.Exists;
+
+    /// <summary>Made at the first draw.</summary>
+    internal RenderTarget? OnGpu;
+
+    public void Dispose()
+    {
+        OnGpu?.Dispose();
+        OnGpu = null;
+        Texture.Dispose();
+    }
+}
