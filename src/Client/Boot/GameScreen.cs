@@ -33,7 +33,15 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
     private GameClient? _game;
     private GameSession? _s;
     private Camera _cam = null!;
+    private SunLight _sun = null!;
     private SceneObject? _stage;
+
+    /// <summary>The session, for what runs only while there is one: its events, the world's tick and windows.</summary>
+    internal GameSession S => _s!;
+
+    public override int Order => FrameOrder.Screen;
+
+    int IGuiPass.GuiDepth => CoverOn || _offline != null ? -1000 : 0;
 
     public static void AutoStart() => new SceneObject("游戏").Add<GameScreen>();
 
@@ -45,6 +53,7 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
         TellFolders(TestSettings.ClientData);
         SetupView();
         SetupStage();
+        DisplayTiers.Changed += OnTier;
 
         _upd = ContentUpdater.Create();
         if (_upd == null)
@@ -74,7 +83,8 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
     {
         _cam = Viewpoint.Camera();
         _cam.Near = 2;
-        Viewpoint.Sun(50, 150).Color = new Color(1, 0.96f, 0.88f);
+        _sun = Viewpoint.Sun(50, 150);
+        (_sun.Color, _sun.ShadowStrength) = (new Color(1, 0.96f, 0.88f), 0.35f);
         Scene.Atmosphere.Ambient = new Color(0.42f, 0.44f, 0.48f);
     }
 
@@ -90,10 +100,20 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
         Scene.Atmosphere.Fog = false;
     }
 
+    private void CloseStage()
+    {
+        _stage?.Destroy();
+        _stage = null;
+    }
+
     public void Update()
     {
+        TickUnderground();
         _game?.Pump(PacketsPerFrame);
-        if (_step == Step.World) SlotIcon.Remember(_s);
+        if (_step != Step.World || _s?.World.Me == null) return;
+        TickWorld();
+        RepeatTick();
+        SlotIcon.Remember(_s);
     }
 
     public void OnGui()
@@ -109,16 +129,20 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
             case Step.Download: DownloadGui(); break;
             case Step.Login: LoginGui(); break;
             case Step.Connecting when _loggingIn: LoginGui(); break;
-            case Step.Connecting or Step.Entering or Step.World: WaitingGui(); break;
+            case Step.Connecting or Step.Entering: WaitingGui(); break;
             case Step.Servers: ServersGui(); break;
             case Step.Chars: CharsGui(); break;
             case Step.Create: CreateGui(); break;
+            case Step.World when CoverOn: CoverGui(); break;
+            case Step.World: WorldGui(); break;
         }
     }
 
     protected override void OnDestroyed()
     {
+        DisplayTiers.Changed -= OnTier;
         DisplayTiers.CompleteSceneTransition();
+        ForgetWorld();
         _game?.Dispose();
         _login?.Dispose();
     }

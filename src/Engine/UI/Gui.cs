@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zq.Engine.Basics;
 using Zq.Engine.Graphics;
 using Zq.Engine.UI.Text;
 
@@ -40,6 +41,22 @@ public static partial class Gui
     }
 
     public static void EndGroup() => Space.Close();
+
+    /// <summary>Draws something that may fail alone: its exception is logged, and what follows finds groups, matrix and colour as they were.</summary>
+    public static void Guarded(string place, Action draw)
+    {
+        var (depth, matrix, color) = (Space.Depth, Matrix, Color);
+        try
+        {
+            draw();
+        }
+        catch (Exception e)
+        {
+            Log.Failure(place, e);
+            while (Space.Depth > depth) Space.Close();
+            (Matrix, Color) = (matrix, color);
+        }
+    }
 
     public static Vector2 ToScreen(Vector2 gui) => Vector2.Transform(gui, Space.ToScreen);
     public static Vector2 ToGui(Vector2 screen) => Space.ToGui(screen);

@@ -71,8 +71,6 @@ public sealed class RoadTests : IDisposable
         rig.Press("开始游戏");
         rig.Until(() => _servers.World.Players.Any(p => p.Selected?.Name == "小桥"), "the player in the world");
         rig.Until(() => Shell.Preferences.Has(SlotIcon.Key("小桥")), "what she wears remembered for the list");
-        rig.Press("重新登录");
-        rig.UntilShown("登录");
 
         void Create(string name, string sex)
         {

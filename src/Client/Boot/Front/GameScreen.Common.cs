@@ -58,10 +58,7 @@ public sealed partial class GameScreen
     /// <summary>Return does what the screen's main button does.</summary>
     private static bool ReturnPressed() => KeyPressed(Key.Return) || KeyPressed(Key.PadEnter);
 
-    /// <summary>
-    /// On the way to the character list, which ends by itself, and into the world: a way back shows when that takes too
-    /// long, and in the world, which has no picture yet.
-    /// </summary>
+    /// <summary>On the way to the character list, which ends by itself, and into the world, with a way back when that takes too long.</summary>
     private void WaitingGui()
     {
         BeginFrontScreen();
@@ -69,7 +66,7 @@ public sealed partial class GameScreen
         var r = new Rect((ZqGui.ScreenW - width) / 2, ZqGui.ScreenH * 0.62f, width, 44);
         ZqGui.Box(r, 14);
         ZqGui.LabelCenter(r, _status, ZqGui.TextGold);
-        var wayBack = _step == Step.World || _step == Step.Entering && Time.RealNow - _enteringSince >= Patience;
+        var wayBack = _step == Step.Entering && Time.RealNow - _enteringSince >= Patience;
         if (wayBack && ZqGui.Button(new Rect(r.Center.X - 55, r.Bottom + 12, 110, 24), "重新登录")) TearDown();
     }
 

@@ -24,7 +24,7 @@ public sealed partial class GameScreen
 
     private void OfflinePopup()
     {
-        ScreenBackground("登录背景");
+        if (_step != Step.World || CoverOn) ScreenBackground("登录背景");
         ZqGui.BeginFrame();
         ZqGui.Fill(new Rect(0, 0, ZqGui.ScreenW, ZqGui.ScreenH), new Color(0, 0, 0, 0.5f));
         var r = new Rect((ZqGui.ScreenW - 340) / 2, (ZqGui.ScreenH - 180) / 2, 340, 180);
@@ -41,6 +41,7 @@ public sealed partial class GameScreen
         _reason.TextColor = ZqGui.TextWhite;
         Gui.Label(ZqGui.Scr(r.At(58, 64, 264, 66)), _offline!, _reason);
         if (ZqGui.Button(r.At(128, 142, 84, 27), "确定") || close || ReturnPressed()) TearDown();
+        else if (Gui.Event is { Kind: not (GuiEventKind.Layout or GuiEventKind.Repaint) } input) input.Use();   // HUD and dialog lie under it
     }
 
     /// <summary>Ends the connection with everything made for it, and shows the login. The content update goes on.</summary>
@@ -48,6 +49,7 @@ public sealed partial class GameScreen
     {
         CloseConnections();
         Scene.Routines.StopOwnedBy(this);
+        ForgetWorld();
         Scene.Atmosphere.Fog = false;
         DisplayTiers.ClearEye();
         _offline = null;

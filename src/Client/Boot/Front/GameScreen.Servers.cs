@@ -87,6 +87,7 @@ public sealed partial class GameScreen
             var arrived = _listArrived = new TaskCompletionSource<int>();
             // Everything is bound before the connection opens, so no packet can come too early.
             _s = OpenSession(game);
+            BindSession();
             await Within(Patience, Opened(game, ticket));
             if (_game != game) return;
             _status = "等角色列表 …";
@@ -108,7 +109,8 @@ public sealed partial class GameScreen
 
     private GameSession OpenSession(GameClient game)
     {
-        var s = new GameSession(game) { Log = line => Log.Info("[游戏] " + line) };
+        var s = new GameSession(game) { Log = SessionLog };
+        game.Log = line => Log.Info("[游戏] " + line);
         game.Disconnected += reason =>
         {
             if (_game == game) GoOffline($"与服务器的连线中断（{reason}）");   // else it was closed on purpose
@@ -117,6 +119,12 @@ public sealed partial class GameScreen
         s.LobbyExtra.LoginFailed += reason => _listArrived?.TrySetException(new LoginException($"游戏服认证失败（原因 {reason}）"));
         BindLobby(s);
         return s;
+    }
+
+    private void SessionLog(string line)
+    {
+        Log.Info("[游戏] " + line);
+        if (_showDebug && line.StartsWith("对话", StringComparison.Ordinal)) AddChat(line);
     }
 
     private void BindLobby(GameSession s)
@@ -136,19 +144,12 @@ public sealed partial class GameScreen
             _enteringSince = Time.RealNow;
             _status = $"进入世界：{slot.Name} …";
         };
-        s.World.EnteredWorld += () => OnEnteredWorld(s);
-    }
-
-    /// <summary>The world isn't built here yet: the player learns that, and goes back when he likes.</summary>
-    private void OnEnteredWorld(GameSession s)
-    {
-        _step = Step.World;
-        _status = $"{s.World.Me?.Name} 已进入世界。这个版本还没有世界的画面，请返回。";
-        CloseLeftStore(s);
+        s.World.EnteredWorld += () => Scene.Routines.Start(BuildWorld(), this);
+        s.World.EnteredWorld += () => CloseLeftStore(s);
     }
 
     /// <summary>A store or workshop that was open when the player last went offline is still up.</summary>
-    private static void CloseLeftStore(GameSession s)
+    private void CloseLeftStore(GameSession s)
     {
         switch (s.World.Me?.StoreType ?? 0)
         {
@@ -157,6 +158,6 @@ public sealed partial class GameScreen
             case 5: RecipeShopRequests.Quit(s); break;
             default: MyStoreRequests.Quit(s, selling: true); break;
         }
-        Log.Info("[游戏] （上次离线留下的摊位已收起）");
+        AddChat("（上次离线留下的摊位已收起）");
     }
 }

@@ -160,7 +160,7 @@ public sealed class GameClient : IDisposable
         }
         catch (Exception e)
         {
-            Log($"处理封包 {KeyText(key)} 出错：{e.Message}");
+            Log($"处理封包 {KeyText(key)} 出错：{(e is FormatException ? e.Message : e)}");   // anything but a short packet is our own fault: say where
         }
     }
 

@@ -1,0 +1,8 @@
+namespace Zq.Boot;
+
+// UNBUILT
+public sealed partial class GameScreen
+{
+    private void BindChat() { }
+    private void WireChat() { }
+}

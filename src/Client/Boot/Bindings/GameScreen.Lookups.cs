@@ -1,0 +1,31 @@
+using Zq.Data.Zqtext;
+using Zq.State.Items;
+using Zq.UI.Common;
+
+namespace Zq.Boot;
+
+// What several windows ask.
+public sealed partial class GameScreen
+{
+    /// <summary>How many of that item lie in the bag; what is worn doesn't count.</summary>
+    private long Stock(int itemId)
+    {
+        long count = 0;
+        foreach (var item in S.Inventory.Items.Values)
+            if (item.ItemId == itemId && !item.Equipped) count = Amounts.Sum(count, item.Count);
+        return count;
+    }
+
+    private string NameOf(int objectId) => S.World.All.GetValueOrDefault(objectId)?.Name ?? "";
+
+    private string MyName() => _s?.World.Me?.Name ?? "";
+
+    private int MyId() => _s?.World.Me?.ObjectId ?? 0;
+
+    /// <summary>An item as chat lines and tips call it.</summary>
+    internal static string ItemLabel(InventoryItem item)
+    {
+        var name = Names.Item(item.ItemId) is { Length: > 0 } known ? known : "物品 " + item.ItemId;
+        return (item.Enchant > 0 ? $"+{item.Enchant} " : "") + name + (item.Equipped ? "（装备中）" : "");
+    }
+}

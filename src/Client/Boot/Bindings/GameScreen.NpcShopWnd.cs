@@ -1,0 +1,7 @@
+namespace Zq.Boot;
+
+// UNBUILT
+public sealed partial class GameScreen
+{
+    private void BindNpcShop() { }
+}

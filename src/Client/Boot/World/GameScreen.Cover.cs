@@ -1,0 +1,71 @@
+using Zq.Engine;
+using Zq.Engine.Basics;
+using Zq.Engine.UI;
+using Zq.World.Map;
+
+namespace Zq.Boot;
+
+// The picture that hides the world until the ground round the player is there.
+public sealed partial class GameScreen
+{
+    /// <summary>Seconds; the rest is loaded while the player plays.</summary>
+    private const float CoverMax = 10;
+
+    private const float CoverBudgetMs = 40, PlayBudgetMs = 6;
+
+    /// <summary>When it went up; -1 while it is down.</summary>
+    private double _coverStart = -1;
+
+    private string _coverBlock = "", _coverWhy = "";
+    private int _coverFrames;
+    private float _coverWorst;
+
+    internal bool CoverOn => _coverStart >= 0;
+
+    private void BeginCover(int x, int y, string why)
+    {
+        var block = TerrainBlock.BlockOf(x, y);
+        if (IsDone(block) && !_world!.NearPending(x, y)) return;
+        (_coverBlock, _coverWhy) = (block, why);
+        if (CoverOn) return;
+        (_coverStart, _coverFrames, _coverWorst) = (Time.RealNow, 0, 0);
+        _world?.BudgetMs = CoverBudgetMs;
+        MapPlacer.Ahead = 16;
+    }
+
+    private void TickCover()
+    {
+        if (!CoverOn) return;
+        _coverFrames++;
+        _coverWorst = MathF.Max(_coverWorst, Time.UnscaledDelta);
+        var seconds = Time.RealNow - _coverStart;
+        var me = S.World.Me!;
+        var ready = IsDone(_coverBlock) && !_world!.NearPending(me.X, me.Y);
+        if (!ready && seconds < CoverMax) return;
+
+        var reason = ready ? "脚下和雾内旁边几块都载完" : "到 10 秒上限，剩下的后台补";
+        Log.Info($"[载入画面] {_coverWhy} {_coverBlock}：{seconds:0.0} 秒放人（{reason}）｜{_coverFrames} 帧、最慢一帧 {_coverWorst * 1000:0} 毫秒");
+        LowerCover();
+    }
+
+    private void LowerCover()
+    {
+        _coverStart = -1;
+        _world?.BudgetMs = PlayBudgetMs;
+        MapPlacer.Ahead = 2;
+    }
+
+    private bool IsDone(string block) => _world?.Loaded.GetValueOrDefault(block) is { Done: true };
+
+    private void CoverGui()
+    {
+        if (Gui.Event is { Kind: not (GuiEventKind.Layout or GuiEventKind.Repaint) } input)
+        {
+            input.Use();
+            return;
+        }
+        WorldGui();
+        Gui.Fill(new Rect(0, 0, Gui.ScreenWidth, Gui.ScreenHeight), Color.Black);
+        ScreenBackground("登录背景");
+    }
+}

@@ -1,0 +1,96 @@
+using System.Numerics;
+using Zq.Actor.Effects;
+using Zq.Engine;
+using Zq.Engine.UI;
+using Zq.UI.Common;
+
+namespace Zq.Boot;
+
+// The world's interface, once for every GUI event. Who gets a press is the toolkit's business: every layer tells it what it covers.
+public sealed partial class GameScreen
+{
+    /// <summary>Pixels that the interface took in the last pass.</summary>
+    private readonly List<Rect> _uiRects = [];
+
+    private readonly List<Rect> _covers = [];
+
+    /// <summary>The layers of the running pass: a button's request may reorder the windows while they are drawn.</summary>
+    private readonly List<GuiLayer> _pass = [];
+
+    private void WorldGui()
+    {
+        _uiRects.Clear();
+        if (ScenePlayer.Playing) return;
+        ZqGui.BeginFrame();
+        ZqGui.DragUpdate();
+        var e = Gui.Event!;
+        if (e.Kind == GuiEventKind.MouseDown) RaisePressed(e.ScreenPointer);
+
+        _pass.Clear();
+        _pass.AddRange(_notices);
+        _pass.AddRange(_baseZ);
+        _pass.AddRange(_z);
+        _pass.AddRange(_popups);
+        foreach (var layer in _pass)
+        {
+            DrawLayer(layer);
+            if (_s == null) return;   // a button has ended the session
+        }
+
+        if (e.Kind == GuiEventKind.Repaint)
+        {
+            ZqGui.MainUiRects.Clear();
+            ZqGui.MainUiRects.AddRange(_uiRects);
+        }
+        ZqGui.DrawTip();
+        ZqGui.DragFinish();
+        if (_showDebug) DebugLabel();
+    }
+
+    private void RaisePressed(Vector2 point)
+    {
+        if (ZqGui.HudOnTop && _hud != null && Inside(_hud.Rects, point)) return;
+        if (Raise(_z, point) || Raise(_baseZ, point)) ZqGui.HudOnTop = false;
+    }
+
+    private bool Raise(List<GuiLayer> layers, Vector2 point)
+    {
+        var i = layers.Count - 1;
+        while (i >= 0 && !Inside(CoversOf(layers[i]), point)) i--;
+        ToTop(layers, i);
+        return i >= 0;
+    }
+
+    private void DrawLayer(GuiLayer layer)
+    {
+        using var _ = ZqGui.Layer(layer);
+        // Before it draws, so that the layers which it opens itself lie on this ground and not under it.
+        foreach (var covered in CoversOf(layer))
+            if (covered.W > 0) ZqGui.Cover(ZqGui.Units(covered));
+
+        var scale = ZqGui.S;
+        Gui.Guarded(layer.Key, layer.Draw);
+        ZqGui.S = scale;
+        if (_s == null) return;
+        foreach (var covered in CoversOf(layer))
+            if (covered.W > 0) _uiRects.Add(covered);
+    }
+
+    private List<Rect> CoversOf(GuiLayer layer)
+    {
+        _covers.Clear();
+        layer.Covers(_covers);
+        return _covers;
+    }
+
+    /// <summary>Whether a point (pixels from the top left) belongs to the interface and not to the world behind it.</summary>
+    private bool OverUi(Vector2 point) =>
+        CoverOn || _offline != null || Inside(_uiRects, point) || _hud != null && Inside(_hud.Rects, point) || _dlg is { Visible: true } && _dlg.Area.Contains(point);
+
+    private static bool Inside(List<Rect> rects, Vector2 point)
+    {
+        foreach (var r in rects)
+            if (r.Contains(point)) return true;
+        return false;
+    }
+}

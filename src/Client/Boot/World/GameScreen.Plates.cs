@@ -1,0 +1,9 @@
+namespace Zq.Boot;
+
+// UNBUILT
+public sealed partial class GameScreen
+{
+    private void BuildPlates() { }
+    private void TickPlates() { }
+    private void ForgetPlates() { }
+}

@@ -1,0 +1,9 @@
+namespace Zq.Boot;
+
+// UNBUILT
+public sealed partial class GameScreen
+{
+    private void BuildDoorsAndShips() { }
+    private void BuildProps() { }
+    private void ForgetProps() { }
+}

@@ -1,0 +1,183 @@
+using System.Collections;
+using Zq.Engine;
+using Zq.Engine.Basics;
+using Zq.Engine.Graphics;
+using Zq.Engine.Scenes;
+using Zq.State.Movement;
+using Zq.State.Objects;
+using Zq.UI.Common;
+using Zq.World.Coords;
+using Zq.World.Map;
+using Zq.World.Render;
+
+namespace Zq.Boot;
+
+// From the door of the world to a running one, and its end.
+public sealed partial class GameScreen
+{
+    /// <summary>Everything that was made for this world, for the tear-down.</summary>
+    private readonly List<SceneObject> _made = [];
+
+    private WorldStreamer? _world;
+    private MusicZones? _music;
+    private Material? _sky;
+    private Color _fog = Color.FromBytes(174, 172, 164);
+
+    /// <summary>Where the last teleport led, as long as the player has not moved since.</summary>
+    private (int X, int Y)? _teleport;
+
+    private IEnumerator BuildWorld()
+    {
+        _status = "载入地图 …";
+        _step = Step.Entering;
+        yield return null;
+
+        try
+        {
+            Build(S.World.Me!, TestSettings.ClientData);
+        }
+        catch (Exception e)
+        {
+            Log.Failure("building the world", e);
+            GoOffline("进入世界失败：" + e.Message);
+        }
+    }
+
+    private void Build(PlayerObject me, string clientData)
+    {
+        var homeName = TerrainBlock.BlockOf(me.X, me.Y);
+        CloseStage();
+        PrefetchActors();
+        WorldCoords.SetOrigin(me.X, me.Y, 0);
+        BuildView(me, clientData);
+        BuildStreamer(homeName, clientData);
+        BuildDoorsAndShips();
+        BuildPlates();
+        BuildActors();
+        BuildHud();
+        WireUi();
+        BuildControls();
+        BuildProps();
+        S.World.Changed += FollowTeleport;
+
+        _step = Step.World;
+        _status = "场景载入中 …";
+        BeginCover(me.X, me.Y, "进场");
+        AddChat($"进入世界：{me.Name}（{RaceNames.ElementAtOrDefault(me.Race)}）Lv{me.Level}");
+        Log.Info($"[游戏] 进入世界：{me.Name} @({me.X},{me.Y},{me.Z})，周围 NPC {S.World.CountNpcs()}、玩家 {S.World.CountPlayers()}");
+        Scene.Routines.Start(LoadSceneAfterEntry(clientData, homeName, me.X, me.Y), this);
+    }
+
+    private SceneObject Make(string name)
+    {
+        var made = new SceneObject(name);
+        _made.Add(made);
+        return made;
+    }
+
+    private void BuildView(PlayerObject me, string clientData)
+    {
+        _cam.Object.Rotation = Rotations.Turn(18, WorldCoords.HeadingToYaw(me.Heading));
+        _cam.Object.Position = WorldCoords.ToScene(me.X, me.Y, me.Z + 45) - 300 * _cam.Object.Forward;
+        RenderQuality.Apply(_cam);
+        _sky = SkyDome.Apply(clientData, _sun, _cam);
+        if (_sky == null) (_cam.Clear, _cam.Background) = (CameraClear.Color, _fog);
+        DisplayTiers.ApplyFog(_cam, _fog);
+    }
+
+    private void BuildStreamer(string homeName, string clientData)
+    {
+        _world = Make("地图块").Add<WorldStreamer>();
+        (_world.ClientData, _world.Cam, _world.Sun, _world.Ring) = (clientData, _cam, _sun, 1);
+        var ambience = Make("环境音").Add<AmbientSounds>();
+        (ambience.ClientData, ambience.Cam) = (clientData, _cam);
+        var music = _music = Make("背景音乐").Add<MusicZones>();
+        (music.ClientData, music.PlayerPos) = (clientData, () => _cam.Object.Position);
+
+        _world.OnWarmed += AddSounds;
+        _world.OnLoaded += block =>
+        {
+            AddSounds(block.Name);
+            if (block.Name == homeName) TakeFog(block);
+        };
+
+        void AddSounds(string block)
+        {
+            ambience.AddBlock(block);
+            music.AddBlock(block);
+        }
+    }
+
+    private IEnumerator LoadSceneAfterEntry(string clientData, string homeName, int x, int y)
+    {
+        yield return null;
+        WorldStreamer.Block? home = null;
+        yield return _world!.LoadAsync(WorldStreamer.BlockX(x), WorldStreamer.BlockY(y), x, y, OnTerrain, block => home = block);
+        if (home?.Terrain == null) AddChat($"这块地图（{homeName}）还没转，先站在虚空里");
+        StartInitialActors(clientData);
+        _status = "";
+
+        void OnTerrain(WorldStreamer.Block? block)
+        {
+            TakeFog(block);
+            StartInitialActors(clientData);
+        }
+    }
+
+    private void TakeFog(WorldStreamer.Block? block)
+    {
+        if (block?.Terrain?.FogColor is { } fog) DisplayTiers.ApplyFog(_cam, _fog = fog);
+    }
+
+    private void OnTier()
+    {
+        if (_step == Step.World) DisplayTiers.ApplyFog(_cam, _fog);
+    }
+
+    private void FollowTeleport(WorldObject o)
+    {
+        if (_world == null || o != S.World.Me) return;
+        if (o.LastMoveKind != "TeleportToLocation") _teleport = null;
+        else if (_teleport != (o.X, o.Y))
+        {
+            _teleport = (o.X, o.Y);
+            _world.Prioritize(WorldStreamer.BlockX(o.X), WorldStreamer.BlockY(o.Y));
+            BeginCover(o.X, o.Y, "传送");
+            if (_dlg is { Visible: true }) _dlg.Close();
+        }
+    }
+
+    private void TickWorld()
+    {
+        TickCover();
+        TickHitch();
+        TickHotkeys();
+        S.Macros.Runner.Tick(Time.RealNow);
+        TickActors();
+        TickPlates();
+        TickHud();
+    }
+
+    /// <summary>In caves and cellars the ground and the water above would hide the player.</summary>
+    private void TickUnderground()
+    {
+        if (_world == null || _s?.World.Me is not { } me) return;
+        var under = _world.HeightAt(me.X, me.Y) - 150 > me.Z;
+        WaterSurface.SetUnderground(under);
+        _world.SetUnderground(under);
+    }
+
+    private void ForgetWorld()
+    {
+        LowerCover();
+        foreach (var made in _made) made.Destroy();
+        _made.Clear();
+        SkyDome.Release(_sky);
+        (_world, _music, _sky, _teleport, _invSelObj) = (null, null, null, null, 0);
+        ForgetActors();
+        ForgetPlates();
+        ForgetHud();
+        ForgetProps();
+        TextBox.Release();
+    }
+}

@@ -1,0 +1,9 @@
+using Zq.State.Prompts;
+
+namespace Zq.UI.Hud;
+
+// UNBUILT
+public sealed class UiTimerHud
+{
+    public void Draw(UiTimerState timer) { }
+}

@@ -1,0 +1,11 @@
+using Zq.Engine;
+using Zq.State.Trade;
+
+namespace Zq.UI.Windows;
+
+// UNBUILT
+public sealed class FreightWnd
+{
+    public Rect ScreenRect;
+    public void Draw(FreightState freight) { }
+}

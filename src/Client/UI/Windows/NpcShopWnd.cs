@@ -1,0 +1,12 @@
+using Zq.Engine;
+using Zq.State.Trade;
+
+namespace Zq.UI.Windows;
+
+// UNBUILT
+public sealed class NpcShopWnd
+{
+    public bool Open;
+    public Rect ScreenRect;
+    public void Draw(NpcShopState shop) { }
+}

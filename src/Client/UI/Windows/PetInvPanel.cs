@@ -1,0 +1,9 @@
+using Zq.Engine;
+
+namespace Zq.UI.Windows;
+
+// UNBUILT
+public sealed class PetInvPanel
+{
+    public Rect ScreenRect;
+}

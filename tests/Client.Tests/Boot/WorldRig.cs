@@ -1,0 +1,61 @@
+using Zq.Boot;
+using Zq.Sandbox.Data;
+using Zq.Sandbox.Servers;
+using Zq.State;
+using Zq.State.Chat;
+
+namespace Zq.Client.Tests.Boot;
+
+/// <summary>
+/// The game without a window, with a new character in the stand-in world. Its client data are the name tables and what
+/// the test adds. Whatever throws on the way fails the test at its end.
+/// </summary>
+internal sealed class WorldRig : IDisposable
+{
+    private readonly string _data = Directory.CreateTempSubdirectory("zq-data").FullName;
+
+    public WorldRig(Action<string>? moreData = null)
+    {
+        SampleTables.Write(_data);
+        moreData?.Invoke(_data);
+        Game = new GameRig($"clientdata = {_data}\nport = {Servers.LoginPort}\naccount = tester\npassword = secret");
+        Screen = Game.Gui.Scene.Find("游戏")!.Get<GameScreen>()!;
+        Enter();
+    }
+
+    public StandInServers Servers { get; } = StandInServers.Start();
+    public GameRig Game { get; }
+    public GameScreen Screen { get; }
+    public GameSession S => Screen.S;
+
+    /// <summary>From the login to the lifted cover.</summary>
+    public void Enter()
+    {
+        Game.Press("登录");
+        Game.Press("第一服务器　畅通　（上次）");
+        Game.UntilShown("创造角色");
+        if (S.Lobby.Characters.Count == 0)
+        {
+            Game.Press("创造角色");
+            Game.Press("－  ▼");
+            Game.Press("男");
+            Game.Fill("名字", "阿石", 60, 8);
+            Game.Press("创造角色");
+            Game.UntilShown("选择角色（1/7）");
+        }
+        Game.Press("开始游戏");
+        Game.Until(() => Screen.CoverOn, "the cover");
+        Game.Until(() => !Screen.CoverOn, "the lifted cover");
+    }
+
+    /// <summary>A line for the server, such as one of the stand-in's commands.</summary>
+    public void Say(string line) => ChatRequests.Say(S, line, 0);
+
+    public void Dispose()
+    {
+        Game.Dispose();
+        Servers.Dispose();
+        Directory.Delete(_data, true);
+        Assert.DoesNotContain(Game.Lines, line => line.Contains("Exception") || line.Contains("处理封包"));
+    }
+}
