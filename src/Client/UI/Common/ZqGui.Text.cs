@@ -8,7 +8,7 @@ public static partial class ZqGui
 {
     private static bool Painting => Gui.Event is { Kind: GuiEventKind.Repaint };
 
-    public static void Label(Rect r, GuiText text, Color? color = null) => Write(r, text.ToString(), _label!, color);
+    public static void Label(Rect r, GuiText text, Color? color = null) => Write(r, text.ToString(), _label, color);
 
     /// <summary>Right-aligned, white.</summary>
     public static void Value(Rect r, GuiText text, Color? color = null) => Write(r, text.ToString(), _value, color);
@@ -39,7 +39,7 @@ public static partial class ZqGui
     public static float ParagraphHeight(GuiText text, float width) => _tipLine.CalcHeight(text.ToString(), width * S) / S;
 
     /// <summary>Width in units of a label's text.</summary>
-    public static float LabelWidth(GuiText text) => _label!.CalcSize(text.ToString()).X / S;
+    public static float LabelWidth(GuiText text) => _label.CalcSize(text.ToString()).X / S;
 
     private static void Write(Rect r, string text, GuiStyle style, Color? color, bool pixels = false)
     {

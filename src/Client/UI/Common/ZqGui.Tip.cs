@@ -67,7 +67,7 @@ public static partial class ZqGui
 
         Fill(box, new Color(0.03f, 0.03f, 0.03f, 0.88f));
         Border(box, new Color(0.45f, 0.42f, 0.35f, 0.9f));
-        Shadowed(new Rect(box.X + 6, box.Y + 6, text, 14), _tipTitle, _label!, TextGold);
+        Shadowed(new Rect(box.X + 6, box.Y + 6, text, 14), _tipTitle, _label, TextGold);
         var top = box.Y + 22;
         for (var i = 0; i < lines.Length; i++)
         {

@@ -10,7 +10,7 @@ namespace Zq.UI.Common;
 /// </summary>
 public static partial class ZqGui
 {
-    /// <summary>Pixels a layout unit. A window drawn at a scale of its own sets it and puts it back.</summary>
+    /// <summary>Pixels a layout unit. A window drawn at a scale of its own opens a <see cref="Scale"/>.</summary>
     public static float S = 1.6f;
 
     /// <summary>A phone or tablet: larger controls, and gestures in place of hovering.</summary>
@@ -30,9 +30,17 @@ public static partial class ZqGui
     /// <summary>What is missing, forbidden or too dear.</summary>
     public static readonly Color TextRed = new(1, 0.4f, 0.35f);
 
-    private static GuiStyle? _label;
-    private static GuiStyle _value = null!, _title = null!, _small = null!, _btn = null!, _head = null!;
-    private static GuiStyle _labelCenter = null!, _smallLeft = null!, _count = null!, _enchant = null!, _tipLine = null!;
+    private static readonly GuiStyle _label = Mk(Align.MiddleLeft, TextGray, 0);
+    private static readonly GuiStyle _labelCenter = Mk(Align.MiddleCenter, TextGray, 0);
+    private static readonly GuiStyle _tipLine = new(_label) { Align = Align.UpperLeft, WordWrap = true };
+    private static readonly GuiStyle _value = Mk(Align.MiddleRight, TextWhite, 0);
+    private static readonly GuiStyle _btn = Mk(Align.MiddleCenter, TextWhite, 0);
+    private static readonly GuiStyle _title = Mk(Align.MiddleCenter, TextWhite, 0);
+    private static readonly GuiStyle _head = Mk(Align.MiddleLeft, TextHead, 0, bold: true);
+    private static readonly GuiStyle _small = Mk(Align.MiddleCenter, TextWhite, 0);
+    private static readonly GuiStyle _smallLeft = Mk(Align.MiddleLeft, TextWhite, 0);
+    private static readonly GuiStyle _count = Mk(Align.LowerRight, TextWhite, 0);
+    private static readonly GuiStyle _enchant = Mk(Align.UpperLeft, new Color(1, 0.85f, 0.4f), 0);
 
     public static float BaseS => Math.Clamp(MathF.Min(Gui.ScreenWidth, Gui.ScreenHeight) / 675f, 1, 3);
 
@@ -53,26 +61,17 @@ public static partial class ZqGui
     /// <summary>Begins a GUI pass; without a scale of its own it takes the screen's.</summary>
     public static void BeginFrame(float scale = 0)
     {
-        if (scale > 0) S = scale;
-        else UpdateScale();
+        SetScale(scale > 0 ? scale : Mobile * BaseS);
         BeginLayers();
-        if (_label?.FontSize != Px(11)) MakeStyles();
     }
 
-    private static void MakeStyles()
+    private static void SetScale(float scale)
     {
-        _label = Mk(Align.MiddleLeft, TextGray, Px(11));
-        _value = Mk(Align.MiddleRight, TextWhite, Px(11));
-        _title = Mk(Align.MiddleCenter, TextWhite, Px(12));
-        _small = Mk(Align.MiddleCenter, TextWhite, Px(10));
-        _head = Mk(Align.MiddleLeft, TextHead, Px(11.5f), bold: true);
-        _btn = Mk(Align.MiddleCenter, TextWhite, Px(11));
-
-        _labelCenter = new GuiStyle(_label) { Align = Align.MiddleCenter };
-        _smallLeft = new GuiStyle(_small) { Align = Align.MiddleLeft };
-        _count = new GuiStyle(_small) { Align = Align.LowerRight };
-        _enchant = new GuiStyle(_small) { Align = Align.UpperLeft, TextColor = new Color(1, 0.85f, 0.4f) };
-        _tipLine = new GuiStyle(_label) { Align = Align.UpperLeft, WordWrap = true };
+        S = scale;
+        _label.FontSize = _labelCenter.FontSize = _tipLine.FontSize = _value.FontSize = _btn.FontSize = Px(11);
+        _small.FontSize = _smallLeft.FontSize = _count.FontSize = _enchant.FontSize = Px(10);
+        _title.FontSize = Px(12);
+        _head.FontSize = Px(11.5f);
     }
 
     /// <summary>A text style of the interface: cut to its rectangle, without margins, on one line.</summary>
