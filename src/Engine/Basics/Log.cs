@@ -8,7 +8,7 @@ public enum LogLevel { Debug, Info, Warning, Error }
 public static class Log
 {
     private static readonly Lock Gate = new();
-    private static readonly Dictionary<(string Place, Type Type), (int Count, long Since)> Failures = [];
+    private static readonly Dictionary<(string Place, Type Type, string? Trace), (int Count, long At)> Failures = [];
     private static StreamWriter? _file;
 
     public static LogLevel Least { get; set; } = LogLevel.Info;
@@ -25,24 +25,23 @@ public static class Log
     public static void Error(string text) => Write(LogLevel.Error, text);
 
     /// <summary>
-    /// An exception that left a callback: what failed and where, then the frame goes on. What fails again in every
-    /// frame is hushed for a while, or it would fill the disk and slow the game down.
+    /// An exception that left a callback: what failed and where, then the frame goes on. The same failure is told once
+    /// for as long as it keeps coming, or it would fill the disk and slow the game down.
     /// </summary>
     /// <param name="whose">The object that it happened to, where the place alone says too little.</param>
     public static void Failure(string place, Exception e, object? whose = null)
     {
-        const int loud = 10, hushedMilliseconds = 10_000;
+        const int forgottenAfterMilliseconds = 10_000, worthAWord = 100;
         var now = Environment.TickCount64;
+        var key = (place, e.GetType(), e.StackTrace);
         int count;
         lock (Failures)
         {
-            var key = (place, e.GetType());
-            if (!Failures.TryGetValue(key, out var last) || now - last.Since > hushedMilliseconds) last = (0, now);
-            count = last.Count + 1;
-            Failures[key] = (count, last.Since);
+            count = Failures.TryGetValue(key, out var last) && now - last.At < forgottenAfterMilliseconds ? last.Count + 1 : 1;
+            Failures[key] = (count, now);
         }
-        if (count <= loud) Write(LogLevel.Error, $"{place}{(whose == null ? "" : $" ({whose})")}: {e}");
-        if (count == loud) Write(LogLevel.Warning, $"{place} keeps failing; the next ones of these seconds are left out");
+        if (count == 1) Write(LogLevel.Error, $"{place}{(whose == null ? "" : $" ({whose})")}: {e}");
+        if (count == worthAWord) Write(LogLevel.Warning, $"{place} keeps failing in the same way");
     }
 
     public static void OpenFile(string path)

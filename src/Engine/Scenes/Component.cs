@@ -9,7 +9,7 @@ public abstract class Component
 {
     private bool _enabled = true;
     internal bool Live;
-    internal bool Started;
+    internal bool Started, Buried;
     internal int UpdateSlot = -1, AfterSlot = -1, GuiSlot = -1;
 
     public SceneObject Object { get; internal set; } = null!;
@@ -57,8 +57,8 @@ public abstract class Component
     {
         var copy = (Component)MemberwiseClone();
         copy.Object = owner;
-        copy.Exists = true;
-        copy.Live = copy.Started = false;
+        copy.Exists = owner.Exists;
+        copy.Live = copy.Started = copy.Buried = false;
         copy.UpdateSlot = copy.AfterSlot = copy.GuiSlot = -1;
         return copy;
     }

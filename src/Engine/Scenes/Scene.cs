@@ -39,6 +39,9 @@ public sealed class Scene
     internal LiveList<ClipPlayer> Players { get; } = new();
     internal LiveList<AudioSource> Sounds { get; } = new();
 
+    /// <summary>A stack of the components and children that a change of activity has yet to reach.</summary>
+    internal List<object> Walk { get; } = [];
+
     /// <summary>The last frame whose animation pass is over: what changes a pose later in it samples at once.</summary>
     internal int AnimatedFrame { get; private set; } = -1;
 
@@ -110,7 +113,7 @@ public sealed class Scene
             Routines.StopOrphans();
             for (var i = 0; i < _doomed.Count; i++) Bury(_doomed[i]);
             _doomed.Clear();
-            for (var i = 0; i < _doomedComponents.Count; i++) Guard(_doomedComponents[i], "destruction", static c => c.OnDestroyed());
+            for (var i = 0; i < _doomedComponents.Count; i++) Bury(_doomedComponents[i]);
             _doomedComponents.Clear();
         }
     }
@@ -137,7 +140,11 @@ public sealed class Scene
     {
         Guard(component, "creation", static c => c.OnCreated());
         Refresh(component);
+        if (!component.Exists) Doom(component);
     }
+
+    /// <summary>A component that came into being on a destroyed object still has to give back what it took.</summary>
+    internal void Doom(Component component) => _doomedComponents.Add(component);
 
     internal void Destroy(SceneObject o)
     {
@@ -192,8 +199,15 @@ public sealed class Scene
     private static void Bury(SceneObject o)
     {
         // By index: a callback may still add something, which then goes the same way.
-        for (var i = 0; i < o.Components.Count; i++) Guard(o.Components[i], "destruction", static c => c.OnDestroyed());
+        for (var i = 0; i < o.Components.Count; i++) Bury(o.Components[i]);
         for (var i = 0; i < o.Children.Count; i++) Bury(o.Children[i]);
+    }
+
+    private static void Bury(Component component)
+    {
+        if (component.Buried) return;
+        component.Buried = true;
+        Guard(component, "destruction", static c => c.OnDestroyed());
     }
 
     /// <summary>Calls the component; an exception is logged with its place and ends only this call.</summary>

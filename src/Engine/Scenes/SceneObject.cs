@@ -133,9 +133,15 @@ public sealed class SceneObject
 
     // ---- hierarchy ----
 
+    /// <summary>What is destroyed stays where it is; what is put under something destroyed is destroyed with it.</summary>
     public void SetParent(SceneObject? parent, bool keepWorld = false)
     {
-        if (parent == Parent) return;
+        if (parent == Parent || !Exists) return;
+        if (parent is { Exists: false })
+        {
+            Destroy();
+            return;
+        }
         for (var p = parent; p != null; p = p.Parent)
             if (p == this) throw new InvalidOperationException($"{Name} can't become a child of its own child {parent!.Name}");
         var (position, rotation, scale) = (Position, Rotation, LossyScale);
@@ -242,6 +248,7 @@ public sealed class SceneObject
             var twin = component.CopyFor(copy);
             copy._components.Add(twin);
             map.Put(component, twin);
+            if (!twin.Exists) Scene.Doom(twin);
         }
         foreach (var child in _children) child.CopyTree(copy, map);
         return copy;
@@ -261,9 +268,19 @@ public sealed class SceneObject
         var live = _active && Exists && (Parent?.LiveInHierarchy ?? true);
         if (live == LiveInHierarchy) return;
         LiveInHierarchy = live;
-        // By index: a callback may add components and children.
-        for (var i = 0; i < _components.Count; i++) Scene.Refresh(_components[i]);
-        for (var i = 0; i < _children.Count; i++) _children[i].RefreshLive();
+
+        // Callbacks add, move and destroy things, so these are walked as they are now. What comes later takes the new state by itself.
+        var walk = Scene.Walk;
+        var first = walk.Count;
+        foreach (var component in _components) walk.Add(component);
+        foreach (var child in _children) walk.Add(child);
+        var end = walk.Count;
+        for (var i = first; i < end; i++)
+        {
+            if (walk[i] is SceneObject child) child.RefreshLive();
+            else Scene.Refresh((Component)walk[i]);
+        }
+        walk.RemoveRange(first, end - first);
     }
 
     public override string ToString() => Parent == null ? Name : $"{Parent}/{Name}";

@@ -366,4 +366,41 @@ public sealed class SceneRendererTests : IDisposable
             Assert.Equal(first, Draw("later frame"));
         }
     }
+
+    [Fact]
+    public void Cameras_keep_their_own_pictures_for_effects()
+    {
+        using var target = new RenderTexture(32, 32);
+        var preview = new SceneObject("preview").Add<Camera>();
+        preview.Target = target;
+        preview.Object.Add<Recolour>();
+        _camera.Object.Add<Recolour>();
+        Draw("two effects");
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        _renderer.DrawCameras();
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
+    }
+
+    [Fact]
+    public void A_broken_renderer_fails_alone_and_is_logged_once()
+    {
+        var mesh = Square();
+        mesh.SetSkin(new VertexJoints[4], []);
+        var broken = new SceneObject("broken") { LocalPosition = Home }.Add<SkinnedRenderer>();
+        (broken.Mesh, broken.Material) = (mesh, Paint(Color.White));
+        var shrunk = Show(Paint(Color.White), new Vector3(0, 0, 50), 10).Mesh!;
+        shrunk.SetVertices(new Vector3[2]);
+        Assert.Empty(shrunk.Triangles.ToArray());
+        Show(Paint(new Color(1, 0, 0)), new Vector3(0, 0, 100), 10);
+
+        var errors = 0;
+        void Count(LogLevel level, string text) => errors += level == LogLevel.Error ? 1 : 0;
+        Log.Written += Count;
+        for (var i = 0; i < 3; i++) Assert.Equal((255, 0, 0), At(Draw("beside a broken one"), 64, 64));
+        Log.Written -= Count;
+        Assert.Equal(1, errors);
+
+        _camera.Enabled = false;
+        Assert.Equal((0, 0, 0), At(Draw("no camera"), 64, 64));
+    }
 }

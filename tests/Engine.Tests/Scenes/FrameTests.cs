@@ -190,4 +190,48 @@ public class FrameTests : IFrameStages
 
     private static void AssertNear(Vector3 expected, Vector3 actual) =>
         Assert.True((expected - actual).Length() < 1e-3f, $"expected {expected}, got {actual}");
+
+    private sealed class Hooks : Component
+    {
+        public Action? WhenSwitched;
+        protected internal override void OnEnabled() => WhenSwitched?.Invoke();
+        protected internal override void OnDisabled() => WhenSwitched?.Invoke();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_destroys_itself_while_it_is_switched_takes_no_sibling_along(bool on)
+    {
+        var parent = new SceneObject("parent") { Active = !on };
+        var hooks = parent.Add<Hooks>();
+        hooks.WhenSwitched = hooks.Destroy;
+        var beside = parent.Add<Hooks>();
+        var child = new SceneObject("child", parent);
+        child.Add<Hooks>().WhenSwitched = child.Destroy;
+        var sibling = new SceneObject("sibling", parent).Add<Hooks>();
+        parent.Active = on;
+        Assert.Equal((on, on), (beside.IsLive, sibling.IsLive));
+    }
+
+    [Fact]
+    public void Whatever_meets_a_destroyed_object_is_cleaned_up_once()
+    {
+        var dead = new SceneObject("dead");
+        dead.Add<Recorder>().Tag = " dead";
+        var moved = new SceneObject("moved");
+        moved.Add<Recorder>().Tag = " moved";
+        var model = new SceneObject("model");
+        model.Add<Recorder>().Tag = " copy";
+        var home = new SceneObject("home");
+        dead.Destroy();
+        dead.SetParent(home);
+        home.Destroy();
+        _scene.FlushDestroyed();
+        moved.SetParent(dead);
+        model.Clone(dead);
+        dead.Add<Recorder>().Tag = " late";
+        _scene.FlushDestroyed();
+        Assert.Equal(["destroyed dead", "destroyed moved", "destroyed copy", "destroyed late"], Trace);
+    }
 }

@@ -26,6 +26,7 @@ public sealed class StaticLod : Component, IUpdate
         ["grass", "flower", "bush", "fol", "weed", "leaf", "leaves", "plant", "reed", "fern", "shrub", "ivy", "vine"];
 
     private static readonly int FadeId = PropertySet.Id("_Fade"), CenterId = PropertySet.Id("_FadeCenter");
+    private static readonly int StreamStartId = PropertySet.Id("_StreamStart"), StartupStartId = Fading.AddArrival("_ZqStartupStart");
 
     private static readonly Dictionary<SceneObject, Proto> Protos = [];
 
@@ -247,8 +248,8 @@ public sealed class StaticLod : Component, IUpdate
     {
         if (root == null) return;
         var block = new PropertyBlock();
-        block.SetFloat("_StreamStart", (float)Time.Now);
-        if (transitionStart is { } start) block.SetFloat("_ZqStartupStart", start);
+        block.SetFloat(StreamStartId, (float)Time.Now);
+        if (transitionStart is { } start) block.SetFloat(StartupStartId, start);
         foreach (var renderer in root.GetInChildren<Renderer>()) renderer.Overrides = block;
     }
 }

@@ -93,7 +93,7 @@ public static class DisplayTiers
     // ---- the eye ----
 
     /// <summary>From here distances count, not from the camera, so that turning it changes nothing. Null takes the camera.</summary>
-    public static Vector3? Eye { get; private set; }
+    public static Vector3? Eye { get => Fading.Eye; private set => Fading.Eye = value; }
 
     public static void SetEye(Vector3 p)
     {

@@ -6,7 +6,7 @@ namespace Zq.Engine.Graphics;
 /// <summary>A component that is seen. Switch it with <see cref="Component.Enabled"/>.</summary>
 public abstract class Renderer : Component, ILiveItem
 {
-    private static readonly int FadeId = PropertySet.Id("_Fade"), StreamStartId = PropertySet.Id("_StreamStart"), StartupStartId = PropertySet.Id("_ZqStartupStart");
+    private static readonly int FadeId = PropertySet.Id("_Fade");
 
     private Material?[] _materials = [];
 
@@ -53,9 +53,7 @@ public abstract class Renderer : Component, ILiveItem
     {
         var window = Overrides != null && Overrides.TryGet(FadeId, out var own) ? own : surface.Fade;
         var fade = Fading.Fades(window) ? Fading.At(window, DistanceFor(surface.FadeCenter, world, view)) : 1;
-        if (Overrides == null || fade == 0) return fade;
-        if (Overrides.TryGet(StreamStartId, out var start)) fade = Fading.Arriving(fade, view.Now, start.X);
-        return Overrides.TryGet(StartupStartId, out start) ? Fading.Arriving(fade, view.Now, start.X) : fade;
+        return Overrides == null || fade == 0 ? fade : Fading.Arriving(fade, view.Now, Overrides);
     }
 
     private float DistanceFor(Vector4 center, in Matrix4x4 world, View view)

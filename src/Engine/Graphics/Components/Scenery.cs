@@ -84,11 +84,6 @@ public sealed class Scenery
 
     public bool IsVisible(SceneryId id) => Exists(id) && _places[id.Slot].Group!.IsVisible(_places[id.Slot].Index);
 
-    public void SetStreamStart(SceneryId id, float start)
-    {
-        if (Exists(id)) _places[id.Slot].Group!.SetStreamStart(_places[id.Slot].Index, start);
-    }
-
     /// <summary>A new place. A change between mirrored and not mirrored needs a removal and an addition.</summary>
     public void Move(SceneryId id, in Matrix4x4 world)
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using Zq.Engine.Basics;
 
 namespace Zq.Engine.Graphics;
 
@@ -36,7 +37,7 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
         _instanceCount = _uniformCount = _callCount = 0;
         _quads.Begin();
         MemoryMarshal.Cast<Vector4, SceneConstants>(Uniforms(SceneSize / 16))[0] = constants;
-        foreach (var i in list.Order) Plan(list, ref list[i]);
+        foreach (var i in list.Order) PlanAlone(list, ref list[i]);
         if (_callCount == 0) return;
 
         var longest = 0;
@@ -47,8 +48,34 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
         var uniforms = _uniformStream.Write<Vector4>(_uniforms.AsSpan(0, _uniformCount), device.UniformAlignment);
         device.BindUniforms(SurfaceProgram.SceneSlot, _uniformStream.Buffer, uniforms, SceneSize);
         _quads.Upload();
-        for (var i = 0; i < _callCount; i++) Draw(ref _calls[i], uniforms, instances);
+        for (var i = 0; i < _callCount; i++) DrawAlone(ref _calls[i], uniforms, instances);
         Array.Clear(_calls, 0, _callCount);
+    }
+
+    private void PlanAlone(SceneDrawList list, ref DrawItem item)
+    {
+        var before = _callCount;
+        try
+        {
+            Plan(list, ref item);
+        }
+        catch (Exception e)
+        {
+            _callCount = before;
+            Log.Failure("preparing a draw", e, item.Mesh.Name);
+        }
+    }
+
+    private void DrawAlone(ref DrawCall call, int uniforms, int instances)
+    {
+        try
+        {
+            Draw(ref call, uniforms, instances);
+        }
+        catch (Exception e)
+        {
+            Log.Failure("a draw", e, call.Item.Mesh.Name);
+        }
     }
 
     private void Plan(SceneDrawList list, ref DrawItem item)

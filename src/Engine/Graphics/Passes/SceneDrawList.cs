@@ -78,6 +78,13 @@ internal sealed class SceneDrawList
         Serial = ++_lists;
     }
 
+    /// <summary>Takes back the items that were added after the first so many.</summary>
+    public void CutBack(int count)
+    {
+        Array.Clear(_items, count, Count - count);
+        Count = count;
+    }
+
     public int InstanceCount => _instanceCount;
 
     public ref InstanceData AddInstance()

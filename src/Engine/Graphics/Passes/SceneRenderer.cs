@@ -18,7 +18,6 @@ public sealed class SceneRenderer : IDisposable
     private readonly List<Renderer> _below = [];
     private readonly Mesh _wholeView = new("whole view", [new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)], null, [new(0, 0), new(0, 2), new(2, 0)], [0, 1, 2]);
 
-    private readonly RenderTexture?[] _between = new RenderTexture?[2];
     private RenderTexture? _smoothWindow;
     private ShadowMap? _shadowMap;
 
@@ -44,10 +43,30 @@ public sealed class SceneRenderer : IDisposable
             _cameras.Insert(at, camera);
         }
         SmoothWindow();
-        foreach (var camera in _cameras) Draw(camera);
+        foreach (var camera in _cameras) DrawAlone(camera);
+        if (_cameras is [] or [.., { Target: not null }]) ClearWindow();
         if (_smoothWindow == null) return;
         TargetOf(_smoothWindow)!.Show();
         _device.SetTarget(null, _smoothWindow.Width, _smoothWindow.Height);
+    }
+
+    private void DrawAlone(Camera camera)
+    {
+        try
+        {
+            Draw(camera);
+        }
+        catch (Exception e)
+        {
+            Log.Failure("drawing a camera's picture", e, camera.Object);
+        }
+    }
+
+    /// <summary>Without a camera the interface would be painted over its own last picture.</summary>
+    private void ClearWindow()
+    {
+        _device.SetTarget(null, (int)Camera.WindowSize.X, (int)Camera.WindowSize.Y);
+        _device.Clear(Color.Black, 1);
     }
 
     /// <summary>Makes or drops the place where the window's picture is drawn with several samples.</summary>
@@ -150,7 +169,7 @@ public sealed class SceneRenderer : IDisposable
         for (var i = 0; i < camera.Object.Components.Count && left > 0; i++)
         {
             if (camera.Object.Components[i] is not ICameraEffect effect || !camera.Object.Components[i].IsLive) continue;
-            var next = --left == 0 ? camera.Target : Between(picture == _between[0] ? 1 : 0, camera);
+            var next = --left == 0 ? camera.Target : Between(picture == camera.BetweenEffects[0] ? 1 : 0, camera);
             effect.Apply(this, picture.Texture, next);
             picture = next!;
         }
@@ -160,9 +179,11 @@ public sealed class SceneRenderer : IDisposable
     private RenderTexture Between(int which, Camera camera)
     {
         var (width, height) = ((int)camera.TargetSize.X, (int)camera.TargetSize.Y);
-        if (_between[which] is { } old && (old.Width, old.Height) == (width, height)) return old;
-        _between[which]?.Dispose();
-        return _between[which] = new RenderTexture(width, height, _smoothWindow?.Samples ?? 1, "between effects");
+        var samples = (camera.Target ?? _smoothWindow)?.Samples ?? 1;
+        ref var picture = ref camera.BetweenEffects[which];
+        if (picture != null && (picture.Width, picture.Height, picture.Samples) == (width, height, samples)) return picture;
+        picture?.Dispose();
+        return picture = new RenderTexture(width, height, samples, "between effects");
     }
 
     private RenderTarget? TargetOf(RenderTexture? texture)
@@ -192,9 +213,17 @@ public sealed class SceneRenderer : IDisposable
     private void Collect(Renderer renderer, View view)
     {
         if ((view.Layers >> renderer.Object.Layer & 1) == 0 || renderer.Materials.Length == 0) return;
-        var bounds = renderer.Bounds;
-        if (!view.Sees(bounds.Center - view.Eye, bounds.Extents.Length(), out _)) return;
-        renderer.Collect(view, _list);
+        var before = _list.Count;
+        try
+        {
+            var bounds = renderer.Bounds;
+            if (view.Sees(bounds.Center - view.Eye, bounds.Extents.Length(), out _)) renderer.Collect(view, _list);
+        }
+        catch (Exception e)
+        {
+            _list.CutBack(before);
+            Log.Failure($"{renderer.GetType().Name} in drawing", e, renderer.Object);
+        }
     }
 
     /// <summary>Behind everything solid, so that only its visible part is worked out.</summary>
@@ -210,7 +239,6 @@ public sealed class SceneRenderer : IDisposable
         _scene.Output = null;
         _smoothWindow?.Dispose();
         _shadowMap?.Dispose();
-        foreach (var picture in _between) picture?.Dispose();
         _runner.Dispose();
         _wholeView.Dispose();
     }

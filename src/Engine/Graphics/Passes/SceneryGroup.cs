@@ -49,7 +49,7 @@ internal sealed class SceneryGroup(SceneryKey key)
         Rows[i * 3 + 2] = new Vector4(m.M13, m.M23, m.M33, m.M43);
     }
 
-    public void SetStreamStart(int i, float start)
+    private void SetStreamStart(int i, float start)
     {
         StreamStart[i] = start;
         LastStart = MathF.Max(LastStart, start);

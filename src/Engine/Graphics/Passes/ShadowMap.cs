@@ -1,6 +1,4 @@
 using System.Numerics;
-using Silk.NET.OpenGL;
-using Zq.Engine.Basics;
 
 namespace Zq.Engine.Graphics;
 
@@ -14,23 +12,14 @@ internal sealed class ShadowMap : IDisposable
     private const float LongestShadow = 1000;
 
     private readonly GraphicsDevice _device;
-    private readonly GpuTexture _depths;
+    private readonly DepthTarget _target;
     private readonly int _size;
-    private uint _framebuffer;
 
     public ShadowMap(GraphicsDevice device)
     {
         _device = device;
         _size = device.Software ? 1024 : 2048;      // a processor has to fill it in by itself
-        _depths = GpuTexture.Depths(device, _size);
-        var gl = device.Gl;
-        _framebuffer = gl.GenFramebuffer();
-        device.BindFramebuffer(_framebuffer);
-        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, _depths.Name, 0);
-        gl.DrawBuffer(DrawBufferMode.None);
-        gl.ReadBuffer(ReadBufferMode.None);
-        var status = gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer);
-        if (status != GLEnum.FramebufferComplete) throw new InvalidOperationException($"shadow map: {status}");
+        _target = new DepthTarget(device, _size);
     }
 
     /// <summary>What the sun sees, reckoned from the camera's eye.</summary>
@@ -68,24 +57,10 @@ internal sealed class ShadowMap : IDisposable
     private Vector4 OnMap(Vector4 way) => (View.X * way.X + View.Y * way.Y + View.Z * way.Z) * 0.5f;
 
     /// <summary>The next draws are what casts shadows.</summary>
-    public void Begin()
-    {
-        _device.BindFramebuffer(_framebuffer);
-        _device.SetViewport(0, 0, _size, _size);
-        _device.Clear(null, 1);
-    }
+    public void Begin() => _target.Begin();
 
     /// <summary>The next draws may lie in the shade.</summary>
-    public void End() => _device.Bind(GraphicsDevice.ShadowUnit, _depths);
+    public void End() => _device.Bind(GraphicsDevice.ShadowUnit, _target.Depths);
 
-    public void Dispose()
-    {
-        if (_framebuffer == 0) return;
-        _device.Discard(GpuObject.Framebuffer, _framebuffer);
-        _depths.Dispose();
-        _framebuffer = 0;
-        GC.SuppressFinalize(this);
-    }
-
-    ~ShadowMap() => Log.Warning("a shadow map was never disposed");
+    public void Dispose() => _target.Dispose();
 }

@@ -3,7 +3,7 @@ using Zq.Engine.Basics;
 
 namespace Zq.Engine.Graphics;
 
-/// <summary>What a surface shader is compiled for, beside its own variants from <see cref="OwnShift"/> on.</summary>
+/// <summary>What a surface shader is compiled for, beside its own variants from <see cref="FirstOwn"/> on.</summary>
 [Flags]
 internal enum SurfaceVariant
 {
@@ -24,7 +24,8 @@ internal enum SurfaceVariant
     /// <summary>May lie in the shade.</summary>
     Shaded = 64,
 
-    OwnShift = 7,
+    /// <summary>The first of a shader's own variants; the others follow bit by bit.</summary>
+    FirstOwn = 128,
 }
 
 /// <summary>A surface shader compiled for one variant. Its values reach it as one block of constants.</summary>
@@ -48,7 +49,7 @@ internal sealed class SurfaceProgram
         var skinned = (variant & SurfaceVariant.Skinned) != 0;
         if (skinned) defines.Append("SKINNED ").Append(variant & SurfaceVariant.Skinned).Append(' ');
         for (var i = 0; i < shader.Variants.Count; i++)
-            if (((int)variant >> (int)SurfaceVariant.OwnShift + i & 1) != 0) defines.Append(shader.Variants[i].Word).Append(' ');
+            if (((int)variant & (int)SurfaceVariant.FirstOwn << i) != 0) defines.Append(shader.Variants[i].Word).Append(' ');
         BlockSize = (Math.Max(1, shader.Values.Count) + (skinned ? SceneDrawList.InstanceVectors + Joints * 3 : 0)) * 16;
         Program = new ShaderProgram(device, shader.Name, Header(shader) + shader.Source, defines.ToString());
         Program.SetBlock("Scene", SceneSlot);

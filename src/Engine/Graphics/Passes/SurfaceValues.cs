@@ -60,7 +60,7 @@ internal sealed class SurfaceValues
     {
         var variant = 0;
         for (var i = 0; i < shader.Variants.Count; i++)
-            if (Differs(shader, shader.Variants[i].Values, values)) variant |= 1 << (int)SurfaceVariant.OwnShift + i;
+            if (Differs(shader, shader.Variants[i].Values, values)) variant |= (int)SurfaceVariant.FirstOwn << i;
         return (SurfaceVariant)variant;
     }
 

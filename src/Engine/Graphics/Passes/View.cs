@@ -16,8 +16,6 @@ internal struct SceneConstants
 /// </summary>
 internal sealed class View
 {
-    private static readonly int LodEyeId = PropertySet.Id("_ZqLodEye");
-
     public Vector3 Eye, FadeEye, Forward, TowardsSun;
     public double Now;
     public uint Layers;
@@ -34,8 +32,7 @@ internal sealed class View
     {
         var o = camera.Object;
         (Eye, Forward, Layers, Now) = (o.Position, o.Forward, camera.Layers, now);
-        var lod = Shader.Globals.GetVector(LodEyeId);
-        FadeEye = lod.W > 0 ? new Vector3(lod.X, lod.Y, lod.Z) : Eye;
+        FadeEye = Fading.Eye ?? Eye;
         TowardsSun = camera.OwnSun is { } own ? Vector3.Normalize(Vector3.Transform(own, o.Rotation))
             : air.Sun is { } sun ? Vector3.Normalize(sun.TowardsSun) : Vector3.Normalize(new Vector3(0.4f, 0.8f, -0.45f));
 

@@ -25,8 +25,7 @@ public sealed class Mesh : IDisposable
     /// <summary>Takes the arrays over without copying them; missing normals are computed.</summary>
     public Mesh(string name, Vector3[] positions, Vector3[]? normals, Vector2[]? uv, int[] triangles) : this(name)
     {
-        if (normals != null && normals.Length != positions.Length || uv != null && uv.Length != positions.Length)
-            throw new ArgumentException($"mesh {name}: {positions.Length} positions, {normals?.Length} normals, {uv?.Length} texture coordinates");
+        CheckCounts(positions, normals, uv);
         _positions = positions;
         _uv = uv ?? new Vector2[positions.Length];
         SetTriangles(triangles);
@@ -64,14 +63,22 @@ public sealed class Mesh : IDisposable
     /// <summary>Made at the first draw.</summary>
     internal GpuMesh? OnGpu;
 
-    /// <summary>New places for the vertices; their number may change only together with the triangles.</summary>
+    /// <summary>New places for the vertices. With another number of them the mesh is empty until it gets triangles (and joints) again.</summary>
     public void SetVertices(Vector3[] positions, Vector3[]? normals = null, Vector2[]? uv = null)
     {
+        CheckCounts(positions, normals, uv);
         var same = positions.Length == _positions.Length;
+        if (!same) (_triangles, _sections, Joints, BindMatrices) = ([], [], [], []);
         _positions = positions;
         _normals = normals ?? (same ? _normals : new Vector3[positions.Length]);
         _uv = uv ?? (same ? _uv : new Vector2[positions.Length]);
         Version++;
+    }
+
+    private void CheckCounts(Vector3[] positions, Vector3[]? normals, Vector2[]? uv)
+    {
+        if (normals != null && normals.Length != positions.Length || uv != null && uv.Length != positions.Length)
+            throw new ArgumentException($"mesh {Name}: {positions.Length} positions, {normals?.Length} normals, {uv?.Length} texture coordinates");
     }
 
     /// <summary>One section with all triangles.</summary>
