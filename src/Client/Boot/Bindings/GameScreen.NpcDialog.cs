@@ -1,7 +1,41 @@
+using Zq.State.Npc;
+using Zq.UI.NpcDialog;
+
 namespace Zq.Boot;
 
-// UNBUILT
 public sealed partial class GameScreen
 {
-    private void BindNpcDialog() { }
+    private NpcDialogView? _dlg;
+
+    private void BindNpcDialog() => S.Npc.Opened += OnNpcHtml;
+
+    private void BuildNpcDialog()
+    {
+        _dlg = Make("NPC 对话").Add<NpcDialogView>();
+        _dlg.ShowMissing = _showDebug;
+        _dlg.OnAction = action => NpcRequests.Click(S, action);
+        _dlg.Log = line => S.Log(line);
+    }
+
+    private void OnNpcHtml()
+    {
+        if (_dlg == null) return;
+        var speaker = S.World.All.GetValueOrDefault(S.Npc.NpcObjectId);
+        KeepLastPage(S.Npc.Html);
+        _dlg.Wide = false;
+        _dlg.Show(speaker == null ? "" : Label(speaker).Replace('\n', ' '), S.Npc.Html);
+    }
+
+    /// <summary>For whoever wonders why a page looks as it does.</summary>
+    private static void KeepLastPage(string html)
+    {
+        try
+        {
+            File.WriteAllText(Path.Combine(TestSettings.Root, "对话页-最后一页.html"), html);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            // The player misses nothing.
+        }
+    }
 }

@@ -49,14 +49,14 @@ public sealed partial class GameScreen
 
     private void RaisePressed(Vector2 point)
     {
-        if (ZqGui.HudOnTop && _hud != null && Inside(_hud.Rects, point)) return;
+        if (ZqGui.HudOnTop && _hud != null && _hud.Rects.Cover(point)) return;
         if (Raise(_z, point) || Raise(_baseZ, point)) ZqGui.HudOnTop = false;
     }
 
     private bool Raise(List<GuiLayer> layers, Vector2 point)
     {
         var i = layers.Count - 1;
-        while (i >= 0 && !Inside(CoversOf(layers[i]), point)) i--;
+        while (i >= 0 && !CoversOf(layers[i]).Cover(point)) i--;
         ToTop(layers, i);
         return i >= 0;
     }
@@ -85,12 +85,5 @@ public sealed partial class GameScreen
 
     /// <summary>Whether a point (pixels from the top left) belongs to the interface and not to the world behind it.</summary>
     private bool OverUi(Vector2 point) =>
-        CoverOn || _offline != null || Inside(_uiRects, point) || _hud != null && Inside(_hud.Rects, point) || _dlg is { Visible: true } && _dlg.Area.Contains(point);
-
-    private static bool Inside(List<Rect> rects, Vector2 point)
-    {
-        foreach (var r in rects)
-            if (r.Contains(point)) return true;
-        return false;
-    }
+        CoverOn || _offline != null || _uiRects.Cover(point) || _hud != null && _hud.Rects.Cover(point) || _dlg is { Visible: true } && _dlg.Area.Contains(point);
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zq.Engine;
 
 namespace Zq.UI.Common;
@@ -12,6 +13,14 @@ public static class RectParts
     {
         float x = MathF.Min(a.X, b.X), y = MathF.Min(a.Y, b.Y);
         return new Rect(x, y, MathF.Max(a.Right, b.Right) - x, MathF.Max(a.Bottom, b.Bottom) - y);
+    }
+
+    /// <summary>Whether one of them holds the point.</summary>
+    public static bool Cover(this List<Rect> rects, Vector2 point)
+    {
+        foreach (var r in rects)
+            if (r.Contains(point)) return true;
+        return false;
     }
 
     /// <summary>The part below a strip of that height.</summary>

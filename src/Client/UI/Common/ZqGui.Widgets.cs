@@ -88,10 +88,44 @@ public static partial class ZqGui
         if (UiTex.Find(face) != null) Nine(r, face, 6);
         else PlainButton(r, pressed);
         Gui.Color = before;
+        ButtonCaption(r, caption, pressed);
+    }
 
+    /// <summary>A button with faces of its own, as pages bring them.</summary>
+    public static bool Button(Rect r, string caption, Texture atRest, Texture held)
+    {
+        if (!Painting) return Hit(Scr(r));
+        var pressed = Over(Scr(r)) && Input.ButtonHeld(0);
+        if (!pressed) Fill(new Rect(r.X + 5, r.Bottom, r.W - 10, 2), Dark(0.45f));
+        ButtonTex(Scr(r), pressed ? held : atRest);
+        ButtonCaption(r, caption, pressed, new Color(0.97f, 0.94f, 0.85f));
+        return false;
+    }
+
+    /// <summary>The visible part of a face over the button: whole when the width fits, else with its ends kept and the middle stretched.</summary>
+    public static void ButtonTex(Rect to, Texture face)
+    {
+        var o = UiTex.Opaque(face);
+        var scale = to.H / MathF.Max(1, o.H);
+        var cap = to.W > scale * o.W ? MathF.Min(o.W / 4, 6) : MathF.Min(o.W / 2, 14);
+        if (MathF.Abs(to.W - scale * o.W) <= 2 || to.W < 2 * scale * cap)
+        {
+            Slice(to.X, to.W, 0, o.W);
+            return;
+        }
+        Slice(to.X, scale * cap, 0, cap);
+        Slice(to.X + scale * cap, to.W - 2 * scale * cap, cap, o.W - 2 * cap);
+        Slice(to.Right - scale * cap, scale * cap, o.W - cap, cap);
+
+        void Slice(float x, float w, float from, float width) =>
+            Gui.DrawTextureUv(new Rect(x, to.Y, w, to.H), face, UiTex.Describe(face).Uv(new Rect(o.X + from, o.Y, width, o.H)));
+    }
+
+    private static void ButtonCaption(Rect r, string caption, bool pressed, Color? color = null)
+    {
         var at = pressed ? r.Moved(1, 1) : r;
         Write(at.Moved(0.8f, 0.8f), caption, _btn, Dark(0.8f));
-        Write(at, caption, _btn, pressed ? new Color(0.85f, 0.82f, 0.72f) : null);
+        Write(at, caption, _btn, pressed ? new Color(0.85f, 0.82f, 0.72f) : color);
     }
 
     /// <summary>What a button looks like before any pack is installed.</summary>

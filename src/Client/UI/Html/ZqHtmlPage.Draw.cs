@@ -120,7 +120,7 @@ public sealed partial class ZqHtmlPage
 
         var pressed = ZqGui.Over(ZqGui.Scr(r)) && Input.ButtonHeld(0);
         if (!pressed) ZqGui.Fill(new Rect(r.X + 5, r.Bottom, r.W - 10, 2), new Color(0, 0, 0, 0.45f));
-        ButtonTex(ZqGui.Scr(r), (pressed ? back ?? fore : fore ?? back)!);
+        ZqGui.ButtonTex(ZqGui.Scr(r), (pressed ? back ?? fore : fore ?? back)!);
         Caption(pressed ? r.Moved(1, 1) : r, op.Text, pressed ? new Color(0.85f, 0.82f, 0.72f) : new Color(0.97f, 0.94f, 0.85f));
         return Click(r);
     }
@@ -134,25 +134,6 @@ public sealed partial class ZqHtmlPage
         Gui.Label(ZqGui.Scr(r), text, _style);
         _style.TextColor = TextCol;
         _style.Align = Align.MiddleLeft;
-    }
-
-    /// <summary>The visible part of a face over the button: whole when the width fits, else with its ends kept and the middle stretched.</summary>
-    private static void ButtonTex(Rect to, Texture face)
-    {
-        var o = UiTex.Opaque(face);
-        var scale = to.H / MathF.Max(1, o.H);
-        var cap = to.W > scale * o.W ? MathF.Min(o.W / 4, 6) : MathF.Min(o.W / 2, 14);
-        if (MathF.Abs(to.W - scale * o.W) <= 2 || to.W < 2 * scale * cap)
-        {
-            Slice(to.X, to.W, 0, o.W);
-            return;
-        }
-        Slice(to.X, scale * cap, 0, cap);
-        Slice(to.X + scale * cap, to.W - 2 * scale * cap, cap, o.W - 2 * cap);
-        Slice(to.Right - scale * cap, scale * cap, o.W - cap, cap);
-
-        void Slice(float x, float w, float from, float width) =>
-            Gui.DrawTextureUv(new Rect(x, to.Y, w, to.H), face, UiTex.Describe(face).Uv(new Rect(o.X + from, o.Y, width, o.H)));
     }
 
     // ---- drop-down lists ----

@@ -1,11 +1,41 @@
 using Zq.Engine;
 using Zq.State.Status;
+using Zq.UI.Common;
 
 namespace Zq.UI.Hud;
 
-// UNBUILT
+/// <summary>A row of small icons under the own status box. The penalties are the party window's to show.</summary>
 public sealed class EtcStatusIcons
 {
+    /// <summary>The skills whose icons picture the states.</summary>
+    public const int IcoCharge = 50, IcoSoul = 467, IcoWeight = 4270, IcoWeapon = 6209, IcoArmor = 6213, IcoDeath = 5076, IcoCharm = 5041;
+
+    public Func<int, string> SkillIcon = _ => "";
+
+    /// <summary>Pixels of the box that the row hangs under.</summary>
     public Rect Under;
-    public void Draw(EtcStatus status) { }
+
+    public void Draw(EtcStatus? status)
+    {
+        if (status == null || Under.W <= 0) return;
+        var next = new Rect(Under.X / ZqGui.S, Under.Bottom / ZqGui.S + 2, 20, 20);
+        if (status.Charges > 0) Icon(ref next, IcoCharge, "气", "气力", Texts.Of($"第 {status.Charges} 阶段"), status.Charges);
+        if (status.Souls > 0) Icon(ref next, IcoSoul, "魂", "灵魂", Texts.Of($"已吸收 {status.Souls} 个"), status.Souls);
+        if (status.Charm) Icon(ref next, IcoCharm, "勇", "勇气护身符", "攻城战场死亡时可原地复活");
+        if (status.Danger) Icon(ref next, 0, "危", "危险区域");
+        if (status.ChatBlock) Icon(ref next, 0, "禁", "拒绝聊天");
+    }
+
+    private void Icon(ref Rect r, int skillId, string badge, string title, string line = "", int count = 0)
+    {
+        if (skillId > 0 && UiTex.Get(SkillIcon(skillId)) is { } picture) ZqGui.ItemCell(r, picture);
+        else
+        {
+            ZqGui.Fill(r, new Color(0.18f, 0.16f, 0.12f, 0.9f));
+            ZqGui.Center(r, badge, ZqGui.TextGold);
+        }
+        if (count > 1) ZqGui.Center(r.At(8, 10, 14, 10), $"{count}", ZqGui.TextWhite);
+        ZqGui.TipSource(r, title, line);
+        r = r.Moved(22, 0);
+    }
 }

@@ -1,11 +1,115 @@
 using Zq.Engine;
 using Zq.Engine.Scenes;
+using Zq.Engine.UI;
+using Zq.UI.Common;
 
 namespace Zq.UI.Hud;
 
-// UNBUILT
-public sealed class HudView : Component
+/// <summary>
+/// The player's own gauges and those of the target, in a GUI pass of their own: under the windows, or over them once
+/// they were pressed. Its owner copies the values in. This file: the two boxes.
+/// </summary>
+public sealed partial class HudView : Component, IUpdate, IGuiPass
 {
+    private const string Own = "StatusWnd", Target = "TargetStatusWnd";
+    private const float HandleW = 18;
+    private static readonly Color MonsterName = new(1, 0.55f, 0.45f), OtherName = new(0.75f, 0.9f, 1);
+
+    public string MyName = "";
+    public int MyLevel = 1;
+    public float Hp = 1, HpMax = 1, Mp = 1, MpMax = 1, Cp = 1, CpMax = 1;
+
+    /// <summary>0 to 1.</summary>
+    public float ExpPct, Vitality;
+
+    public bool ShowCp = true, HasTarget, TargetIsMonster;
+    public string TargetName = "";
+    public float TargetHp = 1, TargetHpMax = 1;
+    public Action? OnClearTarget, OnSelfClick;
+
+    /// <summary>Pixels of the own box in the last pass.</summary>
     public Rect MeRect;
+
+    /// <summary>Pixels that the last pass covered.</summary>
     public readonly List<Rect> Rects = [];
+
+    int IGuiPass.GuiDepth => ZqGui.HudOnTop ? -1 : 5;
+
+    public void OnGui()
+    {
+        if (Gui.Event is { Kind: GuiEventKind.MouseDown, ScreenPointer: var press } && Rects.Cover(press) && !ZqGui.MainUiRects.Cover(press))
+            ZqGui.HudOnTop = true;
+
+        Rects.Clear();
+        ZqGui.BeginFrame(ZqGui.BaseS * ZqGui.HudMobile);
+        using var _ = ZqGui.Layer(this);
+        OwnBox();
+        if (HasTarget) TargetBox();
+        ZqGui.BeginFrame();
+        if (ShowSlots) SlotBar();
+    }
+
+    protected override void OnDisabled() => Rects.Clear();
+
+    private void OwnBox()
+    {
+        var (w, h) = ZqGui.TopSize(Own, 179, 80);
+        var box = BeginBox("状态框", new Rect(6, 6, w, h));
+
+        var level = ZqGui.L(Own, "StatusWnd_LevelTextBox_back", box);
+        ZqGui.Tex(level, "PlayerStatusWnd.ps_levelback");
+        ZqGui.Center(level, $"{MyLevel}", ZqGui.TextWhite);
+        ZqGui.Label(ZqGui.L(Own, "UserName", box) with { H = 14 }, MyName, ZqGui.TextWhite);
+
+        if (ShowCp) Points(ZqGui.L(Own, "CPBar", box), "Large_CP", "CP", Cp, CpMax);
+        else ZqGui.LabeledGauge(ZqGui.L(Own, "CPBar", box), "Large_CP", "CP", 0, 1);
+        Points(ZqGui.L(Own, "HPBar", box), "Large_HP", "HP", Hp, HpMax);
+        Points(ZqGui.L(Own, "MPBar", box), "Large_MP", "MP", Mp, MpMax);
+        ZqGui.Tex(ZqGui.L(Own, "LifeForceTex", box), "LifeForce.Icon_df_LifeForce_StatusWnd_02");
+        ZqGui.Gauge(ZqGui.L(Own, "EXPBar", box), "Large_EXP", ExpPct, 1, $"{ExpPct * 100:0.00}%");
+        var vitality = ZqGui.L(Own, "VpDetailBar", box);
+        ZqGui.Gauge(vitality.H < 2 ? vitality with { H = 3 } : vitality, "LifeForce", Vitality, 1);
+
+        if (Kit.Tapped(box.At(HandleW, 0, box.W - HandleW - 7, box.H))) OnSelfClick?.Invoke();
+        MeRect = EndBox("状态框", box);
+    }
+
+    private static void Points(Rect r, string kind, string label, float value, float most) =>
+        ZqGui.LabeledGauge(r, kind, label, value, most, $"{value:0}/{most:0}");
+
+    private void TargetBox()
+    {
+        var (w, h) = ZqGui.TopSize(Target, 179, 44);
+        var box = BeginBox("目标框", new Rect((ZqGui.ScreenW - w) / 2, 0, w, h));
+
+        var close = ZqGui.L(Target, "btnClose", box);
+        var margin = MathF.Max(box.Right - close.X + 2, 14);
+        var name = new Rect(box.X + margin, ZqGui.L(Target, "UserName", box).Y, box.W - 2 * margin, 14);
+        ZqGui.LabelCenter(name, TargetName, TargetIsMonster ? MonsterName : OtherName);
+        ZqGui.Gauge(ZqGui.L(Target, "barHP", box), "HP", TargetHp, TargetHpMax);
+        ZqGui.Tex(close, "FRAMECTRL.FrameCloseBtn");
+        if (close.W > 0 && ZqGui.CloseHit(close))
+        {
+            HasTarget = false;
+            OnClearTarget?.Invoke();
+        }
+        EndBox("目标框", box);
+    }
+
+    /// <summary>Frames a box where the player has moved it, as wide as he has drawn it.</summary>
+    private static Rect BeginBox(string id, Rect home)
+    {
+        var box = ZqGui.Stretch(id, ZqGui.Movable(id, home, HandleW));
+        ZqGui.Cover(box);
+        ZqGui.SmallFrame(box, rightEdge: true);
+        ZqGui.Strip(box.At(1, 1, 12, box.H - 2));
+        return box;
+    }
+
+    private Rect EndBox(string id, Rect box)
+    {
+        ZqGui.StretchArrow(id, box);
+        Rects.Add(ZqGui.Scr(box));
+        return Rects[^1];
+    }
 }

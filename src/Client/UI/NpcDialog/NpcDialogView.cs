@@ -1,12 +1,121 @@
 using Zq.Engine;
 using Zq.Engine.Scenes;
+using Zq.Engine.UI;
+using Zq.UI.Common;
 
 namespace Zq.UI.NpcDialog;
 
-// UNBUILT
-public sealed class NpcDialogView : Component
+/// <summary>
+/// The window in which NPCs speak, in front of the rest of the interface. It hands back the action of what the player
+/// presses, and knows nothing of the server. This file: the window and its scroll bar.
+/// </summary>
+public sealed partial class NpcDialogView : Component, IGuiPass
 {
-    public bool Visible, ShowMissing;
-    public Rect Area;
-    public void Close() { }
+    private const float BarW = 12, ButtonScroll = 30;
+
+    public string Title = "";
+    public Action<string>? OnAction;
+    public Action? OnClose;
+    public Action<string> Log = _ => { };
+    public bool Wide;
+
+    /// <summary>Names the pictures that are missing, in their place.</summary>
+    public bool ShowMissing;
+
+    private List<Item> _items = [];
+    private readonly ScrollArea _scroll = new();
+
+    /// <summary>The press that holds the thumb.</summary>
+    private int _thumbPress = -1;
+
+    /// <summary>Pixels of the window in the last pass; empty while nothing is shown.</summary>
+    public Rect Area { get; private set; }
+
+    public bool Visible => _items.Count > 0;
+
+    int IGuiPass.GuiDepth => -20;
+
+    /// <summary>Replaces the page. Without a title the one that is shown stays; an empty page hides the window.</summary>
+    public void Show(string title, string? html)
+    {
+        if (title != "" || !Visible) Title = title;
+        (_items, _laidOutFor, _scroll.Offset) = ([], default, 0);
+        if (string.IsNullOrEmpty(html)) return;
+        var page = new NpcPage(html);
+        _items = page.Items;
+        if (page.Title != "") Title = page.Title;
+    }
+
+    public void Close()
+    {
+        _items = [];
+        OnClose?.Invoke();
+    }
+
+    public void OnGui()
+    {
+        Area = default;
+        if (!Visible) return;
+        ZqGui.BeginFrame();
+        var key = Wide ? "社区板" : "NPC对话";
+        var window = ZqGui.IsMobile && !Wide ? Home() : ZqGui.Place(key, Home());
+        using var layer = ZqGui.Layer(key, window);
+        Area = ZqGui.Scr(window);
+
+        ZqGui.Fill(window.At(3, 15, window.W - 6, window.H - 18), new Color(0.075f, 0.07f, 0.065f, 0.97f));
+        ZqGui.Window(window, Title, out var close);
+        ZqGui.Nine(window.At(5, 35, window.W - 10, window.H - 44), "GroupBox_DF", 6);
+        if (close) Close();
+        else Page(window.At(10, 39, window.W - 18, window.H - 51), window.W - 32);
+
+        // What lies under it must not come to the front.
+        if (Gui.Event is { Kind: GuiEventKind.MouseDown } press && ZqGui.Over(Area)) press.Use();
+    }
+
+    private Rect Home()
+    {
+        var w = MathF.Min(Wide ? 780 : ZqGui.IsMobile ? 416 : 312, ZqGui.ScreenW - 20);
+        var h = MathF.Min(Wide ? 600 : 410, ZqGui.ScreenH - 20);
+        return new Rect((ZqGui.ScreenW - w) / 2, MathF.Max((ZqGui.ScreenH - h) / 2 - 20, 6), w, h);
+    }
+
+    private void Page(Rect view, float textWidth)
+    {
+        LayOut(textWidth);
+        if (_height > view.H) ScrollBar(new Rect(view.Right - BarW, view.Y, BarW, view.H));
+        _scroll.Input(view, _height);
+
+        string? action;
+        using (Gui.BeginGroup(ZqGui.Scr(view))) action = DrawUnits(textWidth, view.H);
+        if (action != null && !_scroll.Dragged) OnAction?.Invoke(action);
+    }
+
+    private void ScrollBar(Rect bar)
+    {
+        Rect up = bar with { H = BarW }, down = bar.Below(bar.H - BarW), track = bar.At(0, BarW, BarW, bar.H - 2 * BarW);
+        if (UiTex.Get("SCROLLBAR.ScrollBarBack") != null) ZqGui.Tex(track, "SCROLLBAR.ScrollBarBack");
+        else ZqGui.Fill(track, new Color(0, 0, 0, 0.4f));
+        ZqGui.Tex(up, "SCROLLBAR.ScrollBarUpBtn");
+        ZqGui.Tex(down, "SCROLLBAR.ScrollBarDownBtn");
+        if (Kit.Tapped(up)) _scroll.Offset -= ButtonScroll;
+        if (Kit.Tapped(down)) _scroll.Offset += ButtonScroll;
+
+        var most = _height - bar.H;
+        var length = MathF.Max(18, track.H * Math.Clamp(bar.H / _height, 0.1f, 1));
+        var thumb = track.At(0, (track.H - length) * _scroll.Offset / most, BarW, length);
+        ZqGui.Tex(thumb with { H = 4 }, "SCROLLBAR.SliderBarTop");
+        ZqGui.Tex(thumb.At(0, 4, BarW, length - 8), "SCROLLBAR.SliderBarCenter");
+        ZqGui.Tex(thumb.Below(length - 4), "SCROLLBAR.SliderBarBottom");
+        DragThumb(thumb, most / MathF.Max(1, track.H - length));
+    }
+
+    /// <summary>Taken from the page, whose own drag would move the thumb against the pointer.</summary>
+    private void DragThumb(Rect thumb, float pagePerUnit)
+    {
+        var e = Gui.Event!;
+        if (ZqGui.DragPress(thumb)) _thumbPress = e.PressId;
+        else if (e.Kind == GuiEventKind.MouseDrag && e.PressId == _thumbPress) _scroll.Offset += e.Delta.Y / ZqGui.S * pagePerUnit;
+        else return;
+        e.Use();
+    }
 }

@@ -1,0 +1,183 @@
+using System.Globalization;
+using System.Net;
+using System.Text;
+using System.Text.RegularExpressions;
+using Zq.Engine;
+using Zq.UI.Html;
+
+namespace Zq.UI.NpcDialog;
+
+/// <summary>An NPC's page, read into a flat list. No markup is wrong: what is unknown is passed over, what is not closed stays open.</summary>
+internal sealed partial class NpcPage
+{
+    /// <summary>Keeps sums of declared sizes finite.</summary>
+    private const float LargestSize = 100_000;
+
+    private readonly StringBuilder _line = new(), _linkText = new();
+    private string? _link;      // the action of the open one
+    private Color? _font;       // of the whole line that is being collected
+    private int _center, _row;
+    private OpenElement? _cell, _panel;
+
+    public NpcPage(string html)
+    {
+        if (HtmlEnd.Match(html) is { Success: true } end) html = html[..end.Index];
+        if (TitleTag.Match(html) is { Success: true } title)
+        {
+            Title = AnyTag.Replace(WebUtility.HtmlDecode(Comment.Replace(title.Groups[1].Value, "")), "").Trim();
+            html = html.Remove(title.Index, title.Length);
+        }
+        Read(Comment.Replace(html, ""));
+        if (Items.Count == 0) Items.Add(new Item("（空白页）"));
+    }
+
+    /// <summary>Empty when the page has none.</summary>
+    public string Title { get; } = "";
+
+    public List<Item> Items { get; } = [];
+
+    [GeneratedRegex(@"<(/?)((?>\w+))([^>]*)>")]
+    private static partial Regex Tag { get; }
+
+    [GeneratedRegex("""\b(\w+)\s*=\s*(?:"(?<value>[^"]*)"|'(?<value>[^']*)'|(?<value>[^\s>]+))""")]
+    private static partial Regex Attr { get; }
+
+    [GeneratedRegex(@"<title[^>]*>(.*?)</title\s*>", RegexOptions.IgnoreCase | RegexOptions.Singleline)]
+    private static partial Regex TitleTag { get; }
+
+    [GeneratedRegex("<!--.*?-->", RegexOptions.Singleline)]
+    private static partial Regex Comment { get; }
+
+    [GeneratedRegex(@"</html\s*>", RegexOptions.IgnoreCase)]
+    private static partial Regex HtmlEnd { get; }
+
+    [GeneratedRegex("<[^>]*>")]
+    private static partial Regex AnyTag { get; }
+
+    /// <summary>A cell or panel that waits for its closing tag.</summary>
+    private sealed class OpenElement(int index, string tag)
+    {
+        private int _depth = 1;
+
+        public int Index => index;
+
+        public bool EndsWith(string name, bool closing) => name == tag && (_depth += closing ? -1 : 1) == 0;
+    }
+
+    private void Read(string html)
+    {
+        var at = 0;
+        foreach (Match tag in Tag.Matches(html))
+        {
+            (_link != null ? _linkText : _line).Append(Plain(html[at..tag.Index]));
+            at = tag.Index + tag.Length;
+            OnTag(tag.Groups[2].Value.ToLowerInvariant(), closing: tag.Groups[1].Length > 0, Attributes(tag.Groups[3].Value));
+        }
+        _line.Append(Plain(html[at..]));
+        Flush();
+    }
+
+    private static string Plain(string text) => WebUtility.HtmlDecode(text).Replace("\r", "").Replace('\n', ' ');
+
+    private static Dictionary<string, string> Attributes(string text)
+    {
+        var found = new Dictionary<string, string>();
+        foreach (Match attribute in Attr.Matches(text)) found[attribute.Groups[1].Value.ToLowerInvariant()] = attribute.Groups["value"].Value;
+        return found;
+    }
+
+    private void OnTag(string name, bool closing, Dictionary<string, string> a)
+    {
+        if (!closing && name == "center") _center++;
+        if (!closing && name == "font" && ZqHtmlPage.TryColor(a.GetValueOrDefault("color"), out var color)) _font = color;
+        if (_cell?.EndsWith(name, closing) == true) CloseCell();
+        if (_panel?.EndsWith(name, closing) == true) ClosePanel();
+        if (_cell != null) return;
+        if (name is "br" or "br1" or "p") Flush();
+        else if (name == "img" && a.TryGetValue("src", out var picture)) Add(new Item("") { Img = picture, ImgW = Size(a, "width"), ImgH = Size(a, "height") });
+        else if (name == "button" && a.TryGetValue("action", out var action)) Add(Button(action, a));
+        else if (closing) Close(name);
+        else Open(name, a);
+    }
+
+    private void Open(string name, Dictionary<string, string> a)
+    {
+        switch (name)
+        {
+            case "td" or "table" when a.TryGetValue("background", out var texture):
+                OpenBackground(name, texture, a);
+                break;
+            case "tr":
+                Flush();
+                _row++;
+                break;
+            case "a" when a.TryGetValue("action", out var action):
+                Flush();
+                _link = action;
+                _linkText.Clear();
+                break;
+        }
+    }
+
+    private void Close(string name)
+    {
+        if (name is "tr" or "center") Flush();
+        if (name == "center") _center = Math.Max(0, _center - 1);
+        if (name != "a" || _link == null) return;
+        Items.Add(new Item(_linkText.ToString().Trim()) { Action = _link });
+        _link = null;
+    }
+
+    /// <summary>With a height it is a cell for one caption; without, a panel that grows with what stands in it.</summary>
+    private void OpenBackground(string name, string texture, Dictionary<string, string> a)
+    {
+        if (!a.ContainsKey("height") && _panel == null)
+        {
+            Add(new Item("") { Img = texture, ImgW = Size(a, "width"), Bg = true, PanelEnd = -1 });
+            _panel = new OpenElement(Items.Count - 1, name);
+            return;
+        }
+        Add(new Item("") { Img = texture, ImgW = Size(a, "width", 256), ImgH = Size(a, "height", 20), Center = true, Bg = true });
+        _cell = new OpenElement(Items.Count - 1, name);
+    }
+
+    private void CloseCell()
+    {
+        if (_line.ToString().Trim() is { Length: > 0 } caption) Items[_cell!.Index] = Items[_cell.Index] with { Text = caption, Color = _font };
+        _line.Clear();
+        (_font, _cell) = (null, null);
+    }
+
+    private void ClosePanel()
+    {
+        Flush();
+        Items[_panel!.Index] = Items[_panel.Index] with { PanelEnd = Items.Count };
+        _panel = null;
+    }
+
+    private Item Button(string action, Dictionary<string, string> a) => new(a.GetValueOrDefault("value", ""))
+    {
+        Action = action, Row = _row, BtnW = Size(a, "width"), BtnH = Size(a, "height"),
+        Back = a.GetValueOrDefault("back"), Fore = a.GetValueOrDefault("fore"),
+    };
+
+    private void Add(in Item item)
+    {
+        Flush();
+        Items.Add(item);
+    }
+
+    private void Flush()
+    {
+        if (_line.ToString().Trim() is { Length: > 0 } text) Items.Add(new Item(text) { Center = _center > 0, Color = _font });
+        _line.Clear();
+        _font = null;
+    }
+
+    /// <summary>What is no size counts as 0.</summary>
+    private static float Size(Dictionary<string, string> a, string name, float absent = 0)
+    {
+        if (!a.TryGetValue(name, out var text)) return absent;
+        return float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var size) && float.IsFinite(size) ? Math.Clamp(size, 0, LargestSize) : 0;
+    }
+}
