@@ -22,7 +22,8 @@ public static class TextEdit
     public static string Composition => Editor.Composition;
 
     /// <summary>Gives the box the focus with all its text selected, also when it has it already: the next key replaces the text. Null takes the focus away.</summary>
-    public static void SetFocus(string? id) => Editor.SetFocus(id);
+    /// <param name="selectAll">False puts the caret behind the text instead.</param>
+    public static void SetFocus(string? id, bool selectAll = true) => Editor.SetFocus(id, selectAll);
 
     /// <summary>Gives up the focus when the box's id begins with the prefix.</summary>
     public static void Release(string prefix)

@@ -25,9 +25,10 @@ internal sealed class TextEditor(ITextInput input)
     public string Composition => _composition;
 
     /// <summary>Focuses the box and selects its text, so that typing replaces it.</summary>
-    public void SetFocus(string? id)
+    public void SetFocus(string? id, bool selectAll = true)
     {
-        _selectAll = id != null;
+        _selectAll = id != null && selectAll;
+        if (!selectAll) _cursor.Place(int.MaxValue);   // fitted into the text when the box is next drawn
         if (id == Focus) return;
         Focus = id;
         _composition = "";

@@ -1,8 +1,31 @@
+using Zq.State.Chat;
+using Zq.State.Objects;
+using Zq.UI.Windows;
+
 namespace Zq.Boot;
 
-// UNBUILT
 public sealed partial class GameScreen
 {
-    private void BindChat() { }
-    private void WireChat() { }
+    private void BindChat()
+    {
+        // what the server says
+        S.Chat.SystemMessage += message => AddChat(message.DisplayText);
+        S.Chat.Said += line =>
+        {
+            var text = line.Name == "" ? line.Text : $"{line.Name}：{line.Text}";
+            if (S.World.All.GetValueOrDefault(line.ObjectId) is NpcObject) _chatWnd.AddNpc(text, line.Type);
+            else _chatWnd.Add(line.Type, text);
+        };
+    }
+
+    private void WireChat()
+    {
+        // what it sends
+        _chatWnd.OnCommand = ChatCommand;
+        _chatWnd.OnSend = (text, channel, to) =>
+        {
+            if (channel == ChatInput.Whisper && to != null) ChatRequests.Tell(S, text, to);
+            else ChatRequests.Say(S, text, channel);
+        };
+    }
 }

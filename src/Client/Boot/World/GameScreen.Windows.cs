@@ -13,7 +13,7 @@ public sealed partial class GameScreen
     private readonly InventoryWnd _invWnd = new();
     private readonly MenuBar _menu = new();
     private readonly ShortcutBar _bar = new();
-    private readonly ChatWnd _chatWnd = new();
+    private readonly ChatWnd _chatWnd = new(Shell.Preferences);
     private readonly SkillWnd _skWnd = new();
     private readonly SkillEnchantWnd _enWnd = new();
     private readonly ActionWnd _actWnd = new();

@@ -22,6 +22,9 @@ public static class TextBox
     /// <summary>Puts the cursor into the box; the next key replaces its text.</summary>
     public static void Focus(string id) => TextEdit.SetFocus(id);
 
+    /// <summary>Puts the cursor behind the box's text, to go on writing.</summary>
+    public static void FocusEnd(string id) => TextEdit.SetFocus(id, selectAll: false);
+
     /// <summary>Takes the focus from every box whose id begins with the prefix, or from any box.</summary>
     public static void Release(string? prefix = null) => TextEdit.Release(prefix ?? "");
 
@@ -35,6 +38,10 @@ public static class TextBox
     public static string DrawArea(Rect r, string id, string? text, int maxLen) =>
         Edit(r, id, text, maxLen, TextEdit.Kind.Lines, Area, margin: 2);
 
+    /// <summary>One line without a frame, in the caller's style. Return gives <paramref name="submitted"/> and ends the focus.</summary>
+    public static string Bare(Rect r, string id, string text, int maxLen, GuiStyle style, out bool submitted) =>
+        Run(r, id, text, maxLen, TextEdit.Kind.Plain, style, out submitted);
+
     private static string Edit(Rect r, string id, string? text, int maxLen, TextEdit.Kind kind, GuiStyle style, float margin)
     {
         ZqGui.Fill(r, new Color(0.02f, 0.02f, 0.02f, 0.9f));
@@ -42,13 +49,22 @@ public static class TextBox
         style.FontSize = ZqGui.Px(11);
         style.Padding = new Padding(4 * ZqGui.S, margin * ZqGui.S, 4 * ZqGui.S, margin * ZqGui.S);
 
+        var wasActive = IsActive(id);
+        var edited = Run(r, id, text ?? "", maxLen, kind, style, out _);
+        // A click on a one-line box selects its text: the next key replaces it.
+        if (!wasActive && IsActive(id) && (kind & TextEdit.Kind.Lines) == 0) Focus(id);
+        return edited;
+    }
+
+    private static string Run(Rect r, string id, string text, int maxLen, TextEdit.Kind kind, GuiStyle style, out bool submitted)
+    {
         // The editor knows no layers: a press on something that lies over the box is not for it.
         var e = Gui.Event;
         var before = e?.Kind ?? GuiEventKind.Layout;
         var covered = before is GuiEventKind.MouseDown or GuiEventKind.ScrollWheel && Gui.PointerIn(ZqGui.Scr(r)) && !ZqGui.Over(ZqGui.Scr(r));
         if (covered) e!.Kind = GuiEventKind.Ignore;
         var wasActive = IsActive(id);
-        var edited = TextEdit.Draw(id, ZqGui.Scr(r), text ?? "", maxLen, kind, style, out var submitted);
+        var edited = TextEdit.Draw(id, ZqGui.Scr(r), text, maxLen, kind, style, out submitted);
         if (covered) e!.Kind = before;
 
         if (wasActive && (submitted || e is { Kind: GuiEventKind.KeyDown, Key: Key.Escape }))
@@ -56,8 +72,6 @@ public static class TextBox
             e!.Use();
             TextEdit.SetFocus(null);
         }
-        // A click on a one-line box selects its text: the next key replaces it.
-        else if (!wasActive && IsActive(id) && (kind & TextEdit.Kind.Lines) == 0) Focus(id);
         return edited;
     }
 }

@@ -6,9 +6,21 @@ namespace Zq.UI.Common;
 // Texts in the toolkit's styles. An absent colour is the style's own.
 public static partial class ZqGui
 {
-    private static bool Painting => Gui.Event is { Kind: GuiEventKind.Repaint };
+    /// <summary>This pass draws; the others only read an event. Work that only feeds the picture can ask first.</summary>
+    public static bool Painting => Gui.Event is { Kind: GuiEventKind.Repaint };
 
     public static void Label(Rect r, GuiText text, Color? color = null) => Write(r, text.ToString(), _label, color);
+
+    /// <summary>A label whose letters shrink, down to seven tenths, when it is longer than its place.</summary>
+    public static void LabelFit(Rect r, GuiText text, Color? color = null)
+    {
+        var s = text.ToString();
+        if (!Painting) return;
+        var size = _label.FontSize;
+        while (_label.FontSize > 0.7f * size && _label.CalcSize(s).X > r.W * S) _label.FontSize--;
+        Write(r, s, _label, color);
+        _label.FontSize = size;
+    }
 
     /// <summary>Right-aligned, white.</summary>
     public static void Value(Rect r, GuiText text, Color? color = null) => Write(r, text.ToString(), _value, color);

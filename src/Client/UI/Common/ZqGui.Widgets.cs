@@ -68,10 +68,13 @@ public static partial class ZqGui
         return Hit(Scr(r));
     }
 
+    /// <summary>The pointer is on the rectangle with its button down: time for the pressed look.</summary>
+    public static bool Held(Rect r) => Input.ButtonHeld(0) && Over(Scr(r));
+
     public static bool Button(Rect r, GuiText text)
     {
         var caption = text.ToString();
-        if (Painting) PaintButton(r, caption, Over(Scr(r)) && Input.ButtonHeld(0));
+        if (Painting) PaintButton(r, caption, Held(r));
         return Hit(Scr(r));
     }
 
