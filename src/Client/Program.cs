@@ -14,8 +14,12 @@ try
     Shell.Window = stage.Window;
     Shell.Quit = stage.Loop.Quit;
     AndroidBackKey.Install();
-    if (Screens.Start(mode)) stage.Loop.Run();
-    else Log.Error($"测试设定.txt: there is no start screen \"{mode}\"");
+    if (!Screens.Start(mode))
+    {
+        Log.Error($"测试设定.txt: there is no start screen \"{mode}\"");
+        return 2;
+    }
+    stage.Loop.Run();
     Shell.Preferences.Flush();
     return 0;
 }

@@ -36,7 +36,10 @@ public sealed class HttpGet : IAwaited, IDisposable
     public int Code { get; private set; }
     public long Received => Interlocked.Read(ref _received);
     public byte[] Body { get; private set; } = [];
-    public string Text => Encoding.UTF8.GetString(Body);
+    public string Text => Encoding.UTF8.GetString(Body).TrimStart('\uFEFF');
+
+    /// <summary>It was stopped because the answer went on beyond what was allowed.</summary>
+    public bool TooLarge { get; private set; }
 
     /// <summary>Fetches into memory, at most <paramref name="most"/> bytes.</summary>
     public static HttpGet ToMemory(string address, double timeout = 30, long most = 64 << 20) => new(async request =>
@@ -55,9 +58,9 @@ public sealed class HttpGet : IAwaited, IDisposable
     /// Fetches into a file. With <paramref name="from"/> above 0 it asks for the rest from that byte on and appends;
     /// a server that answers with the whole file instead (code 200) leaves the file as it was. What has arrived
     /// stays in the file when the request fails or is disposed. <paramref name="silence"/>: seconds without a byte
-    /// after which it gives up.
+    /// after which it gives up; <paramref name="most"/>: bytes that the file may grow to.
     /// </summary>
-    public static HttpGet ToFile(string address, string path, long from = 0, double silence = 60) => new(async request =>
+    public static HttpGet ToFile(string address, string path, long from = 0, double silence = 60, long most = long.MaxValue) => new(async request =>
     {
         var limit = TimeSpan.FromSeconds(silence);
         using var answer = await request.Send(address, from, limit);
@@ -65,7 +68,7 @@ public sealed class HttpGet : IAwaited, IDisposable
         if (from > 0 && answer.StatusCode != HttpStatusCode.PartialContent) return true;
         // Not shared: a second game in the same folder may be after the same file.
         await using var file = new FileStream(path, from > 0 ? FileMode.Append : FileMode.Create, FileAccess.Write, FileShare.None, 1 << 16);
-        await request.Copy(answer, file, limit, long.MaxValue);
+        await request.Copy(answer, file, limit, most - from);
         return true;
     });
 
@@ -108,7 +111,8 @@ public sealed class HttpGet : IAwaited, IDisposable
             patience.CancelAfter(silence);
             var n = await body.ReadAsync(buffer, patience.Token).ConfigureAwait(false);
             if (n == 0) break;
-            if (Interlocked.Add(ref _received, n) > most) throw new IOException($"answer is larger than {most} bytes");
+            TooLarge = Interlocked.Add(ref _received, n) > most;
+            if (TooLarge) throw new IOException($"answer is larger than {most} bytes");
             await to.WriteAsync(buffer.AsMemory(0, n), _stop.Token).ConfigureAwait(false);
         }
     }

@@ -150,4 +150,25 @@ public sealed class ContentUpdaterTests : IDisposable
         var updater = Update();
         Assert.Equal((UpdateState.Failed, "连不上资料伺服器（对方没有开）"), (updater.State, updater.Error));
     }
+
+    [Theory]
+    [InlineData("mark", "")]
+    [InlineData("longer", "伺服器送来的资料太大")]
+    [InlineData("no zip", "压缩包坏了")]
+    [InlineData("no scheme", "网址不对")]
+    public void OddServersAreMetWithWordsThatAPlayerReads(string oddity, string error)
+    {
+        var (list, pack) = (Path.Combine(_root, SamplePacks.List), Path.Combine(_root, "packs", Base));
+        if (oddity == "mark") File.WriteAllText(list, File.ReadAllText(list), new System.Text.UTF8Encoding(true));
+        if (oddity == "longer") File.AppendAllBytes(pack, new byte[200_000]);
+        if (oddity == "no zip")
+        {
+            File.WriteAllText(pack, "something else");
+            File.WriteAllText(list, new JsonObject { ["packs"] = new JsonArray(SamplePacks.Entry(pack, true)) }.ToJsonString());
+        }
+        var updater = Update(oddity == "no scheme" ? new ContentUpdater(_server.Address["http://".Length..], Data) : null);
+        Assert.Equal(error == "" ? UpdateState.Ready : UpdateState.Failed, updater.State);
+        Assert.Contains(error, updater.Error);
+        Assert.Empty(Directory.GetFiles(Path.Combine(_root, "game", "下载暂存")));
+    }
 }

@@ -64,6 +64,9 @@ public sealed class RoadTests : IDisposable
         rig.Gui.Click(rig.Gui.FindTexture("arrow right")!.Value.Rect.X + 4, rig.Gui.FindTexture("arrow right")!.Value.Rect.Y + 4);
         rig.UntilShown("阿路　Lv1");
         rig.Press("删除角色");
+        rig.Press("确定删除？");        // the second press of a double click
+        Assert.False(rig.Gui.Shows("删角中 …"));
+        rig.Skip(1);
         rig.Press("确定删除？");
         rig.UntilShown("选择角色（1/7）");
 

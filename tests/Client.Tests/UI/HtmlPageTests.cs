@@ -193,4 +193,17 @@ public class HtmlPageTests
         s.Gui.Frame();
         Assert.Equal(2, s.Gui.Drawn.Count);
     }
+
+    [Theory]
+    [InlineData(8, "字", 1200)]
+    [InlineData(8, "<td>", 100_000)]
+    [InlineData(0, "<table width=100><tr><td width=1e-44>a</table>", 1)]
+    public void OddTablesLeaveTheRestOfThePageInPlace(int depth, string content, int times)
+    {
+        using var s = new Screen();
+        static string Repeat(string text, int count) => string.Concat(Enumerable.Repeat(text, count));
+        var ops = Laid($"head<br>{Repeat("<table><tr><td>", depth)}{Repeat(content, times)}{Repeat("</td></tr></table>", depth)}tail").Ops;
+        Assert.Equal("tail", ops[^1].Text);
+        Assert.All(ops, o => Assert.True(float.IsFinite(o.R.Right + o.R.Bottom)));
+    }
 }

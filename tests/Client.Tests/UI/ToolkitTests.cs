@@ -380,4 +380,15 @@ public class ToolkitTests
         for (var i = 0; i < 20; i++) s.Gui.Frame();
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 20 * 100);
     }
+
+    [Fact]
+    public void ADragWhoseEndWasNeverSeenDoesNotGoOnWithTheNextPress()
+    {
+        Rect r = new(100, 100, 200, 200), at = default;
+        using var s = new Screen(() => at = WindowDrag.Place("半途", r, 30));
+        s.Gui.Press(110, 110);
+        s.Gui.Send(new Engine.Devices.InputEvent(Engine.Devices.InputKind.FocusLost));
+        s.Drag((600, 600), (700, 650));
+        Assert.Equal(r, at);
+    }
 }

@@ -125,4 +125,14 @@ public sealed class GameClientTests : IDisposable
         Assert.Equal(9, _client.Pump(200));
         Assert.Equal(["还没接的封包 99", "还没接的扩充封包 FE:0123", "处理封包 0B 出错：封包读过头：位置 1 要 4 字节，总长 2", "处理封包 0B 出错：封包读过头：位置 1 要 4 字节，总长 1"], _log);
     }
+
+    [Fact]
+    public async Task AServerThatNeverReadsLosesTheConnection()
+    {
+        await Connect(Welcome(), _ => Task.Delay(Timeout.Infinite, Soon));
+        var body = new byte[60_000];
+        for (var i = 0; i < 20_000; i++) _client.Send(body);
+        Assert.False(_client.Connected);
+        lock (_log) Assert.Contains("游戏服断线：对方一直不收资料", _log);
+    }
 }

@@ -32,11 +32,11 @@ public class ClanTests
     public void AnotherClanDoesNotInheritUnitsAndSkills()
     {
         var extra = _t.State.ClanExtra;
-        _t.Receive("2D D=5", "FE:0040 D D=100 S=近卫 S=丙", "FE:003A D=1 D=1 D=370 D=1 D=100 D=370 D=2", "FE:003B D=370 D=3");
+        _t.Receive("FE:0040 D D=100 S=近卫 S=丙", "2D D=5", "FE:003A D=1 D=1 D=370 D=1 D=100 D=370 D=2", "FE:003B D=370 D=3");
         Assert.Equal([new ClanSkill(100, 370, 2), new(-1, 370, 3)], extra.Skills);
         _t.Receive("88", "2D D=5");
         Assert.Equal((1, 2), (extra.SubPledges.Count, extra.Skills.Count));
-        _t.Receive("88", "2D D=6");
+        _t.Receive("88", "8E D=6 7*{D} D D D S D D", "2D D=6");
         Assert.Equal((0, 0), (extra.SubPledges.Count, extra.Skills.Count));
         Assert.Equal(["4D"], _t.Sent);
     }

@@ -8,7 +8,6 @@ using Zq.Data.Common;
 using Zq.Engine.App;
 using Zq.Engine.Basics;
 using Zq.Engine.Scenes;
-using Zq.Net.Wire;
 
 namespace Zq.Boot;
 
@@ -20,7 +19,7 @@ public enum UpdateState { Idle, Checking, Downloading, Ready, Failed }
 /// </summary>
 public sealed class ContentUpdater
 {
-    private const int Attempts = 3;
+    private const int Attempts = 3, LongestError = 160;
     private const double PauseAfterFailure = 2;
     private static readonly JsonSerializerOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
@@ -86,7 +85,7 @@ public sealed class ContentUpdater
         using (var request = HttpGet.ToMemory($"{_address}manifest.json?t={DateTime.UtcNow.Ticks}"))
         {
             yield return request;
-            if (!request.Succeeded) Fail($"连不上资料伺服器（{Reason(request)}）");
+            if (!request.Succeeded) Fail($"连不上资料伺服器（{UpdateFailure.OfRequest(request)}）");
             else if (Guarded(() => packs = ParseManifest(request.Text)) is { } unreadable) Fail("资料清单读不了：" + unreadable);
         }
         if (packs == null) yield break;
@@ -167,7 +166,7 @@ public sealed class ContentUpdater
         }
         if (present < pack.Size)
         {
-            using var request = HttpGet.ToFile($"{_address}packs/{Uri.EscapeDataString(pack.Name)}", file, present, Silence);
+            using var request = HttpGet.ToFile($"{_address}packs/{Uri.EscapeDataString(pack.Name)}", file, present, Silence, pack.Size);
             while (!request.Done)
             {
                 CurrentBytes = present + request.Received;
@@ -176,9 +175,9 @@ public sealed class ContentUpdater
             var whole = request.Succeeded && present > 0 && request.Code == 200;
             if (whole || !request.Succeeded)
             {
-                Error = pack.Name + "：" + (whole ? "续传不被接受，重下" : Reason(request));
+                Error = pack.Name + "：" + (whole ? "续传不被接受，重下" : UpdateFailure.OfRequest(request));
                 // 416: the server's file ends before ours does, so ours is of another version.
-                if (whole || request.Code == 416) Discard(file);
+                if (whole || request.Code == 416 || request.TooLarge) Discard(file);
                 done(false);
                 yield break;
             }
@@ -187,7 +186,7 @@ public sealed class ContentUpdater
         CurrentBytes = pack.Size;
         var check = Task.Run(() => VerifyAndExtract(file, pack));
         while (!check.IsCompleted) yield return null;
-        var wrong = check.IsFaulted ? check.Exception!.InnerException!.Message : check.Result ? null : "内容核对不符";
+        var wrong = check.IsFaulted ? UpdateFailure.OfUnpacking(check.Exception!.InnerException!) : check.Result ? null : "内容核对不符";
         if (wrong == null)
         {
             _installed[pack.Name] = pack.Sha;
@@ -210,8 +209,12 @@ public sealed class ContentUpdater
         foreach (var entry in zip.Entries)
         {
             var path = entry.FullName.Replace('\\', '/');
-            if (path.EndsWith('/') || path.Contains("..")) continue;
-            if (ClientPaths.Within(_clientData, path) is not { } target) continue;
+            if (path.EndsWith('/')) continue;
+            if (path.Contains("..") || ClientPaths.Within(_clientData, path) is not { } target)
+            {
+                Log.Warning($"[资料] {pack.Name}：跳过 {entry.FullName}（路径不允许）");
+                continue;
+            }
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             var fresh = target + ".下载中";
             using (var from = entry.Open())
@@ -301,14 +304,12 @@ public sealed class ContentUpdater
 
     private void Fail(string why)
     {
-        Error = why;
+        Error = why.Length > LongestError ? why[..LongestError] + "…" : why;
         State = UpdateState.Failed;
         Log.Warning("[资料] " + why);
     }
 
-    private static string Reason(HttpGet request) => request.Failure is { } failure ? NetFailure.Text(failure) : request.Error;
-
-    /// <summary>Null when it went well, else the error's message: a routine can't catch around its pauses.</summary>
+    /// <summary>Null when it went well, else what to tell the player: a routine can't catch around its pauses.</summary>
     private static string? Guarded(Action work)
     {
         try
@@ -318,7 +319,7 @@ public sealed class ContentUpdater
         }
         catch (Exception e)
         {
-            return e.Message;
+            return UpdateFailure.OfStep(e);
         }
     }
 

@@ -20,6 +20,13 @@ public sealed partial class GameScreen
     /// <summary>The character whose deletion waits for the second press.</summary>
     private Arm<int> _confirmDelete = new();
 
+    private const double DeletePatience = 30;
+
+    /// <summary>Until then a deletion waits for its answer. Requests name only a slot, and the slots move up when a character goes.</summary>
+    private double _deletingUntil = double.NaN;
+
+    private bool Deleting => !double.IsNaN(_deletingUntil);
+
     private static Texture? _triL, _triR;
 
     // The shown character's icon for each slot of the panel, and the list that they were made from.
@@ -32,7 +39,7 @@ public sealed partial class GameScreen
     {
         if (_step is Step.Entering or Step.World) return;
         _listArrived?.TrySetResult(0);
-        _status = "";
+        EndDeleting("");
         _step = Step.Chars;
         _confirmDelete.Clear();
         var characters = _s!.Lobby.Characters;
@@ -68,7 +75,7 @@ public sealed partial class GameScreen
             Arrows(panel, lobby.Characters.Count);
         }
         InfoBox(new Rect(x, y, 150, 100), lobby, shown);
-        if (shown != null && (StartButton(panel) || ReturnPressed()))
+        if (shown != null && (StartButton(panel) || ReturnPressed()) && !Deleting)
         {
             _status = "选角中 …";
             LobbyRequests.SelectCharacter(_s, shown.Slot);
@@ -156,10 +163,22 @@ public sealed partial class GameScreen
             _confirmDelete.Clear();
             OpenCreate();
         }
-        if (shown != null && Kit.Armed(r.At(10, 46, 130, 24), ref _confirmDelete, shown.ObjectId, "删除角色", "确定删除？"))
-            CreateRequests.Delete(_s!, shown.Slot);
+        if (shown != null) DeleteButton(r.At(10, 46, 130, 24), shown);
         if (ZqGui.Button(r.At(10, 92, 130, 24), "重新登录")) TearDown();
     }
+
+    private void DeleteButton(Rect r, CharSlot shown)
+    {
+        if (Time.RealNow > _deletingUntil) EndDeleting("删角失败（伺服器没有回应）");
+        var pressed = ZqGui.Button(r, _confirmDelete.Is(shown.ObjectId) ? "确定删除？" : "删除角色");
+        // The second press of a double click has not read the question.
+        if (!pressed || Deleting || Gui.Event!.ClickCount > 1 || !_confirmDelete.Press(shown.ObjectId)) return;
+        _status = "删角中 …";
+        _deletingUntil = Time.RealNow + DeletePatience;
+        CreateRequests.Delete(_s!, shown.Slot);
+    }
+
+    private void EndDeleting(string status) => (_deletingUntil, _status) = (double.NaN, status);
 
     /// <summary>A golden triangle with a bronze rim, for the buttons that turn and step.</summary>
     private static Texture Tri(bool left)

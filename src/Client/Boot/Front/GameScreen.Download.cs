@@ -64,7 +64,8 @@ public sealed partial class GameScreen
             Gui.Fill(bar, new Color(0.2f, 0.2f, 0.22f));
             Gui.Fill(bar with { W = bar.W * Share(u) }, new Color(0.85f, 0.65f, 0.3f));
         }
-        Gui.Label(new Rect(0.2f * w, 0.36f * h, 0.6f * w, 0.12f * h), message.ToString(), _dlStyle);
+        var room = (u.State == UpdateState.Failed ? 0.28f : 0.12f) * h;
+        Gui.Label(new Rect(0.2f * w, 0.42f * h - room / 2, 0.6f * w, room), message.ToString(), _dlStyle);
         if (u.State == UpdateState.Failed && Gui.Button(new Rect(0.42f * w, 0.56f * h, 0.16f * w, 0.07f * h), "重　试", _dlStyle)) StartUpdate();
         if (u.State == UpdateState.Ready) LaunchGame();
     }
@@ -167,7 +168,7 @@ public sealed partial class GameScreen
         _lText.TextColor = failed ? new Color(1, 0.6f, 0.5f) : new Color(0.93f, 0.8f, 0.52f);
 
         float x = art.X + 14, bottom = art.Bottom - 14, width = art.W - 166;
-        ZqGui.Shadowed(new Rect(x, bottom - 48, width, 30), message, _lText);
+        ZqGui.Shadowed(new Rect(x, bottom - 138, width, 120), message, _lText);     // a long message grows upwards
         ZqGui.Gauge(new Rect(x, bottom - 14, width, 12), "Large_EXP", share * 100, 100, $"{share * 100:0}%");
 
         var ready = failed || u.State == UpdateState.Ready;

@@ -11,7 +11,7 @@ namespace Zq.UI.Common;
 public static class WindowDrag
 {
     private static readonly Dictionary<string, Vector2> _offset = [];
-    private static string? _dragging;
+    private static Hold _dragging;
     private static Vector2 _grab, _last;
 
     /// <summary>The rectangle moved by what the player dragged; enough of it stays on the screen to take hold of.</summary>
@@ -25,11 +25,11 @@ public static class WindowDrag
 
         if (e.Kind == GuiEventKind.MouseDown && ZqGui.Over(new Rect(x, y, r.W, titleH)))
         {
-            _dragging = id;
+            _dragging.Take(id, e);
             _last = e.Pointer;
             _grab = e.Pointer - new Vector2(x, y);
         }
-        else if (_dragging == id && e.Kind == GuiEventKind.MouseDrag)
+        else if (_dragging.Has(id, e) && e.Kind == GuiEventKind.MouseDrag)
         {
             // The pointer's own way, not the way from the clamped window, else the overshoot counts at every event.
             _offset[id] = off + e.Pointer - _last;
@@ -37,7 +37,7 @@ public static class WindowDrag
             (x, y) = (e.Pointer.X - _grab.X, e.Pointer.Y - _grab.Y);
             e.Use();
         }
-        else if (_dragging == id && e.RawKind == GuiEventKind.MouseUp) _dragging = null;
+        else if (_dragging.Has(id, e) && e.RawKind == GuiEventKind.MouseUp) _dragging.Drop();
         return r with { X = x, Y = y };
     }
 
@@ -55,7 +55,7 @@ public static class WindowDrag
     /// <summary>Puts the window back to its default place.</summary>
     public static void Reset(string id) => _offset.Remove(id);
 
-    public static void Cancel() => _dragging = null;
+    public static void Cancel() => _dragging.Drop();
 
     private static float Clamp(float value, float least, float most) => value < least ? least : value > most ? most : value;
 }

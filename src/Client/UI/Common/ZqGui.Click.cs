@@ -51,7 +51,7 @@ public static partial class ZqGui
         var finger = Scr(new Rect(button.X - 16, button.Y - 12, button.W + 26, button.H + 26));
         if (Gui.Event is not { Kind: GuiEventKind.MouseDown } e || !Over(finger)) return false;
         WindowDrag.Cancel();
-        _gripDrag = null;
+        _gripDrag.Drop();
         e.Use();
         return true;
     }
@@ -68,7 +68,7 @@ public static partial class ZqGui
     // ---- panels moved by a grip ----
 
     private static readonly Dictionary<string, Vector2> _gripOff = [];
-    private static string? _gripDrag;
+    private static Hold _gripDrag;
     private static Vector2 _gripLast;
 
     public static Rect WithGrip(Rect r) => new(r.X - GripW, r.Y, r.W + GripW, r.H);
@@ -109,23 +109,23 @@ public static partial class ZqGui
     {
         if (e.Kind == GuiEventKind.MouseDown && Over(handle))
         {
-            _gripDrag = id;
+            _gripDrag.Take(id, e);
             _gripLast = e.Pointer;
             if (keepPress) e.Use();
         }
-        else if (_gripDrag == id && e.Kind == GuiEventKind.MouseDrag)
+        else if (_gripDrag.Has(id, e) && e.Kind == GuiEventKind.MouseDrag)
         {
             _gripOff[id] = off + e.Pointer - _gripLast;
             _gripLast = e.Pointer;
             e.Use();
         }
-        else if (_gripDrag == id && e.RawKind == GuiEventKind.MouseUp) _gripDrag = null;
+        else if (_gripDrag.Has(id, e) && e.RawKind == GuiEventKind.MouseUp) _gripDrag.Drop();
     }
 
     // ---- panels widened at their right edge ----
 
     private static readonly Dictionary<string, float> _stretch = [];
-    private static string? _stretchDrag;
+    private static Hold _stretchDrag;
     private static float _stretchLast;
     private static Engine.Graphics.Texture? _resizeArrow;
 
@@ -139,12 +139,12 @@ public static partial class ZqGui
 
         if (e.Kind == GuiEventKind.MouseDown && Over(Scr(new Rect(r.X + width - 7, r.Y, 13, r.H))))
         {
-            _stretchDrag = id;
+            _stretchDrag.Take(id, e);
             _stretchLast = e.Pointer.X;
             ForgetPress();
             e.Use();
         }
-        else if (_stretchDrag == id && e.Kind == GuiEventKind.MouseDrag)
+        else if (_stretchDrag.Has(id, e) && e.Kind == GuiEventKind.MouseDrag)
         {
             extra = Math.Clamp(extra + e.Pointer.X - _stretchLast, 0, (most - r.W) * S);
             _stretchLast = e.Pointer.X;
@@ -152,9 +152,9 @@ public static partial class ZqGui
             width = r.W + extra / S;
             e.Use();
         }
-        else if (_stretchDrag == id && e.RawKind == GuiEventKind.MouseUp)
+        else if (_stretchDrag.Has(id, e) && e.RawKind == GuiEventKind.MouseUp)
         {
-            _stretchDrag = null;
+            _stretchDrag.Drop();
             e.Use();
         }
         return r with { W = width };
@@ -164,7 +164,7 @@ public static partial class ZqGui
     public static void StretchArrow(string id, Rect r)
     {
         if (!Painting) return;
-        if (_stretchDrag != id && (IsMobile || !Over(Scr(new Rect(r.Right - 7, r.Y, 13, r.H))))) return;
+        if (!_stretchDrag.Has(id, Gui.Event!) && (IsMobile || !Over(Scr(new Rect(r.Right - 7, r.Y, 13, r.H))))) return;
         Gui.DrawTexture(Scr(new Rect(r.Right - 15, r.Y + r.H / 2 - 6.5f, 30, 13)), ResizeArrow());
     }
 

@@ -11,7 +11,7 @@ public sealed partial class ZqHtmlPage
     private const float LineH = 16, FontPx = 11;
     private const int MostSpan = 100, DeepestTable = 8, MostWidths = 5000;
 
-    /// <summary>Words and elements laid out at most: tables in tables are measured again at every level.</summary>
+    /// <summary>Words, elements and cells laid out at most, and as many again for measuring cells.</summary>
     private const int MostWork = 300_000;
 
     private static readonly Color TextCol = new(0.86f, 0.84f, 0.76f);
@@ -57,7 +57,8 @@ public sealed partial class ZqHtmlPage
     private List<Op> _ops = [];
     private GuiStyle? _style;
     private float _laidOutWidth = -1, _laidOutScale = -1;
-    private int _work;
+    private int _work, _measuringWork;
+    private bool _measuring;
 
     internal IReadOnlyList<Op> Ops => _ops;
 
@@ -65,11 +66,13 @@ public sealed partial class ZqHtmlPage
     {
         EnsureStyle();
         _widths.Clear();
-        _work = 0;
+        _naturals.Clear();
+        (_work, _measuringWork, _measuring) = (0, 0, false);
         _ops = [];
         var flow = new Flow { Width = width, Ops = _ops };
         if (_root != null) Walk(_root, flow, new Style(TextCol, null));
         EndLine(flow);
+        if (_work > MostWork) Engine.Basics.Log.Warning("[网页] 内容太多，后面的没排");
         ContentHeight = flow.Y + 6;
         (_laidOutWidth, _laidOutScale) = (width, ZqGui.S);
     }
@@ -94,11 +97,13 @@ public sealed partial class ZqHtmlPage
         return _widths[s] = _style!.CalcSize(s).X / ZqGui.S;
     }
 
+    private bool Afford(int work) => (_measuring ? _measuringWork += work : _work += work) <= MostWork;
+
     private void Walk(El parent, Flow flow, Style style)
     {
         foreach (var child in parent.Kids)
         {
-            if (++_work > MostWork) return;
+            if (!Afford(1)) return;
             Node(child, flow, style);
         }
     }
@@ -228,7 +233,7 @@ public sealed partial class ZqHtmlPage
 
     private void Token(ReadOnlySpan<char> t, Flow flow, Style style)
     {
-        if (++_work > MostWork) return;
+        if (!Afford(1)) return;
         var space = t is " ";
         if (space && flow.Cur.Items.Count == 0) return;
         var w = W(t);

@@ -29,8 +29,8 @@ public sealed partial class ZqHtmlPage
             if (!A.TryGetValue(name, out var text)) return otherwise;
             var s = text.AsSpan().Trim();
             if (s.EndsWith("%")) s = s[..^1];
-            return float.TryParse(s, NumberStyles.Float, CultureInfo.InvariantCulture, out var n) && float.IsFinite(n)
-                ? Math.Clamp(n, -LargestNumber, LargestNumber) : otherwise;
+            if (!float.TryParse(s, NumberStyles.Float, CultureInfo.InvariantCulture, out var n) || !float.IsFinite(n)) return otherwise;
+            return MathF.Abs(n) < 0.001f ? 0 : Math.Clamp(n, -LargestNumber, LargestNumber);     // widths are divided by their sum
         }
 
         public bool Pct(string name) => A.TryGetValue(name, out var text) && text.AsSpan().TrimEnd().EndsWith("%");

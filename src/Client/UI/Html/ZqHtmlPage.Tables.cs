@@ -7,13 +7,16 @@ public sealed partial class ZqHtmlPage
 {
     private readonly record struct TableRow(float Height, List<El> Cells);
 
+    /// <summary>Cells measured in this layout: tables in tables would ask again at every level.</summary>
+    private readonly Dictionary<(El Cell, float Room), float> _naturals = [];
+
     private void Table(El table, Flow flow, Style style)
     {
         EndLine(flow);
         var rows = new List<TableRow>();
         CollectRows(table, rows);
         var columns = rows.Count == 0 ? 0 : rows.Max(r => r.Cells.Sum(Span));
-        if (columns == 0) return;
+        if (!Afford(columns + rows.Sum(r => 1 + r.Cells.Count)) || columns == 0) return;
 
         var avail = flow.Width;
         var spacing = table.Num("cellspacing", 1);
@@ -129,14 +132,19 @@ public sealed partial class ZqHtmlPage
         }
     }
 
-    /// <summary>How wide the content of a cell gets when nothing presses it.</summary>
+    /// <summary>How wide the content of a cell gets when nothing presses it. Once measuring has had its share of work, tables take all their room.</summary>
     private float Natural(El cell, float avail, Flow flow, Style style)
     {
+        if (_naturals.TryGetValue((cell, avail), out var width)) return width;
+        if (_measuringWork > MostWork) return float.PositiveInfinity;
+        var within = _measuring;
+        _measuring = true;
         var scratch = Inside(cell, avail, 0, flow, style);
-        var width = 0f;
+        _measuring = within;
+        if (_measuringWork > MostWork) return float.PositiveInfinity;
         foreach (var op in scratch.Ops)
             if (op.Kind is not (K.Fill or K.Tex)) width = MathF.Max(width, op.R.Right);
-        return width == 0 && !cell.A.ContainsKey("width") && cell.A.ContainsKey("height") ? 4 : width;
+        return _naturals[(cell, avail)] = width == 0 && !cell.A.ContainsKey("width") && cell.A.ContainsKey("height") ? 4 : width;
     }
 
     private Flow Inside(El cell, float width, int align, Flow outer, Style style)

@@ -19,6 +19,12 @@ public sealed class GameClient : IDisposable
     /// <summary>The worker stops reading while this much waits for the pump; the server then has to wait too.</summary>
     private const long InboxLimit = 64 << 20;
 
+    /// <summary>What a waiting packet takes beside its body: the array's head and its place in the queue.</summary>
+    private const int PacketCost = 64;
+
+    /// <summary>With so many sends waiting the server has stopped reading.</summary>
+    private const int MostWaitingSends = 10_000;
+
     private readonly GameCrypt _crypt = new();
     private readonly Lock _sendLock = new();
     private readonly ConcurrentQueue<byte[]> _inbox = new();
@@ -33,6 +39,7 @@ public sealed class GameClient : IDisposable
     private Task _lastSend = Task.CompletedTask;
     private volatile string? _closeReason;
     private long _inboxBytes;
+    private int _waitingSends;
 
     /// <summary>Progress and trouble, one line each; called from worker threads too.</summary>
     public Action<string> Log = _ => { };
@@ -115,7 +122,7 @@ public sealed class GameClient : IDisposable
     /// <summary>Queues a plain body as if the server had sent it.</summary>
     internal void Receive(byte[] body)
     {
-        Interlocked.Add(ref _inboxBytes, body.Length);
+        Interlocked.Add(ref _inboxBytes, body.Length + PacketCost);
         _inbox.Enqueue(body);
     }
 
@@ -126,7 +133,7 @@ public sealed class GameClient : IDisposable
         while (taken < max && _inbox.TryDequeue(out var body))
         {
             taken++;
-            Interlocked.Add(ref _inboxBytes, -body.Length);
+            Interlocked.Add(ref _inboxBytes, -(body.Length + PacketCost));
             Dispatch(body);
         }
         if (_closeReason is { } reason && _receiving.IsCompleted && _inbox.IsEmpty)
@@ -173,7 +180,12 @@ public sealed class GameClient : IDisposable
     public Task SendAsync(byte[] body)
     {
         Sending?.Invoke(body);
-        if (_stream is not { } stream) return Task.CompletedTask;
+        if (_stream is not { } stream || _closeReason is not null) return Task.CompletedTask;
+        if (Interlocked.Increment(ref _waitingSends) > MostWaitingSends)
+        {
+            Close("对方一直不收资料");
+            return Task.CompletedTask;
+        }
         lock (_sendLock) return _lastSend = SendAfter(_lastSend, stream, body);
     }
 
@@ -190,6 +202,7 @@ public sealed class GameClient : IDisposable
         {
             Close(NetFailure.Text(e));
         }
+        Interlocked.Decrement(ref _waitingSends);
     }
 
     /// <summary>Ends the connection; the first reason given is the one that is reported.</summary>

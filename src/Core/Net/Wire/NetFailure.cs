@@ -5,11 +5,14 @@ namespace Zq.Net.Wire;
 /// <summary>Words a failed connection for the player: the system's own messages are English and name addresses.</summary>
 public static class NetFailure
 {
-    public static string Text(Exception failure)
+    public static string Text(Exception failure) => Known(failure) ?? failure.Message;
+
+    /// <summary>Null unless it is one of the usual troubles of a network.</summary>
+    public static string? Known(Exception failure)
     {
         for (var e = failure; e != null; e = e.InnerException)
-            if (e is SocketException socket) return Text(socket.SocketErrorCode) ?? failure.Message;
-        return failure.Message;
+            if (e is SocketException socket) return Text(socket.SocketErrorCode);
+        return null;
     }
 
     private static string? Text(SocketError code) => code switch

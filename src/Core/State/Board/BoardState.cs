@@ -24,7 +24,9 @@ public sealed class BoardState
     /// <summary>Some servers write "null" for a part without text.</summary>
     internal void Add(string? part)
     {
-        if (part != "null") _page.Append(part);
+        if (part is null or "null") return;
+        Limits.Check(_page.Length + part.Length, Limits.BoardCharacters, "布告栏的字");
+        _page.Append(part);
     }
 
     internal void Done()

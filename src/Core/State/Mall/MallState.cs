@@ -56,8 +56,9 @@ public sealed class MallState
 
     public Product Get(int id)
     {
-        if (!ById.TryGetValue(id, out var product)) ById[id] = product = new Product { Id = id };
-        return product;
+        if (ById.TryGetValue(id, out var product)) return product;
+        Limits.Check(ById.Count + 1, Limits.ShopLines, "商品");
+        return ById[id] = new Product { Id = id };
     }
 
     /// <summary>The first page replaces the products of its category, the others add to them.</summary>
@@ -69,6 +70,7 @@ public sealed class MallState
         if (page < 2) list.RemoveAll(p => recent || p.Category == category);
         foreach (var row in rows)
         {
+            Limits.Check(list.Count + 1, Limits.ShopLines, "商品");
             var product = Get(row.EntryId);
             if (!recent) product.Category = category;
             product.ItemId = row.ItemId;

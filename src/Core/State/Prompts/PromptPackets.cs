@@ -8,7 +8,7 @@ public static class ConfirmDlg
     /// <summary>F3  a question: a system message, then D ms to answer and D object id of who asks where the server sends them</summary>
     public static void Handle(PacketReader r, GameSession s)
     {
-        s.Prompt.Confirms.Add(new ConfirmAsk
+        s.Prompt.Ask(new ConfirmAsk
         {
             Msg = SystemMessage.Read(r),
             TimeMs = r.Remaining >= 4 ? r.ReadD() : 0,
@@ -60,6 +60,7 @@ public static class ExShowScreenMessage
             // A text cut short: the message shows what there is.
         }
         s.Prompt.Screen.RemoveAll(old => old.Position == message.Position || !old.Alive);
+        if (s.Prompt.Screen.Count >= Limits.ScreenMessages) s.Prompt.Screen.RemoveAt(0);
         s.Prompt.Screen.Add(message);
         s.Prompt.Raise();
     }

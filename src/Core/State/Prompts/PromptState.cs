@@ -108,6 +108,13 @@ public sealed class PromptState
         }
     }
 
+    internal void Ask(ConfirmAsk question)
+    {
+        if (Confirms.Count >= Limits.Questions) Confirms.RemoveAll(static old => old.Expired);
+        Limits.Check(Confirms.Count + 1, Limits.Questions, "没回答的问题");
+        Confirms.Add(question);
+    }
+
     /// <summary>For other domains, after they have appended a question of their own.</summary>
     public void Raise() => Changed?.Invoke();
 }

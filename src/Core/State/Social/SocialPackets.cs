@@ -44,7 +44,7 @@ public static class SocialPackets
     /// <summary>Puts a question of the client's own into the queue; one that nobody answers in time sends nothing.</summary>
     internal static void Ask(GameSession s, string text, Action<bool> answer)
     {
-        s.Prompt.Confirms.Add(new ConfirmAsk { Text = text, Custom = answer, TimeMs = AnswerMs, At = Clock.UtcNow });
+        s.Prompt.Ask(new ConfirmAsk { Text = text, Custom = answer, TimeMs = AnswerMs, At = Clock.UtcNow });
         s.Prompt.Raise();
     }
 

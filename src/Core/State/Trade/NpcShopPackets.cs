@@ -54,6 +54,7 @@ public static class MultiSellList
             s.Shop.Ms.Clear();
             s.Shop.MsListId = list;
         }
+        Limits.Check(s.Shop.Ms.Count + entries.Count, Limits.ShopLines, "兑换项目");
         s.Shop.Ms.AddRange(entries);
         if (last) s.Shop.RaiseMs();
     }

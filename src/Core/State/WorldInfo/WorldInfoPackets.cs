@@ -11,7 +11,9 @@ public static class WorldInfoPackets
         r.ReadList(r.ReadD(), 0, r =>
         {
             var id = r.ReadD();
-            if (!cursed.Exists(c => c.Id == id)) cursed.Add(new CursedInfo { Id = id });
+            if (cursed.Exists(c => c.Id == id)) return;
+            Limits.Check(cursed.Count + 1, Limits.CursedWeapons, "诅咒武器");
+            cursed.Add(new CursedInfo { Id = id });
         });
         s.WorldInfo.Raise();
     }
