@@ -7,5 +7,5 @@ public static class FrameOrder
     public const int Screen = -100, Vehicles = -60, Actors = -50, Controls = -20;
 
     // After-updates. The last one to place the camera wins; names and cards are laid out for that camera.
-    public const int Shake = -90, SpecialCamera = -80, CutScene = -70, Seats = -60, Crowd = -50, GroundItems = 10, Plates = 20, Marks = 30;
+    public const int Shake = -90, SpecialCamera = -80, CutScene = -70, Seats = -60, Crowd = -50, GroundItems = 10, Plates = 20;
 }

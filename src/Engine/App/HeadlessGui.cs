@@ -87,6 +87,14 @@ public sealed class HeadlessGui : IFrameStages, IDisposable
         Click(at.X, at.Y);
     }
 
+    /// <summary>A finger comes down, moves or is lifted. As in a window, the interface sees finger 0 as the left button.</summary>
+    public void Touch(InputKind kind, float x, float y, int finger = 0)
+    {
+        Send(new InputEvent(kind) { Pointer = new Vector2(x, y), Button = finger });
+        var asMouse = kind switch { InputKind.TouchDown => InputKind.Press, InputKind.TouchUp => InputKind.Release, _ => InputKind.PointerMove };
+        if (finger == 0) Send(new InputEvent(asMouse) { Pointer = Pointer = new Vector2(x, y), FromTouch = true });
+    }
+
     /// <param name="notches">Above 0 towards the user: down.</param>
     public void Wheel(float notches) => Send(new InputEvent(InputKind.Wheel) { Pointer = Pointer, Delta = new Vector2(0, notches) });
 

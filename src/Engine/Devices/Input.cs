@@ -3,8 +3,6 @@ using Zq.Engine.UI;
 
 namespace Zq.Engine.Devices;
 
-public readonly record struct Touch(int Finger, Vector2 Position, Vector2 Delta, bool Began);
-
 /// <summary>
 /// The polled state of pointer, keys and touches. Positions are real pixels from the bottom left. While a text
 /// box has the focus only function and modifier keys are reported, and no axes, so that typing moves nobody.
@@ -13,9 +11,12 @@ public static class Input
 {
     private static readonly bool[] HeldKeys = new bool[256], PressedKeys = new bool[256];
     private static readonly bool[] HeldButtons = new bool[8], PressedButtons = new bool[8], ReleasedButtons = new bool[8];
-    private static readonly List<Touch> TouchList = [];
+    private static readonly Touches Fingers = new();
 
     public static Vector2 Pointer { get; private set; }
+
+    /// <summary>Where a button last went down; within a long frame the pointer has moved on.</summary>
+    public static Vector2 PressedAt { get; private set; }
 
     /// <summary>Movement of the pointer in this frame, y up.</summary>
     public static Vector2 PointerDelta { get; private set; }
@@ -24,7 +25,11 @@ public static class Input
     public static float Wheel { get; private set; }
 
     public static bool Focused { get; private set; } = true;
-    public static IReadOnlyList<Touch> Touches => TouchList;
+    public static IReadOnlyList<Touch> Touches => Fingers.All;
+
+    /// <summary>The left button or a finger is down: what makes a control look pressed.</summary>
+    public static bool Pressing => HeldButtons[0] || Fingers.All.Count > 0;
+
     public static Modifiers Modifiers { get; private set; }
 
     public static bool ButtonHeld(int button) => HeldButtons[button];
@@ -54,7 +59,7 @@ public static class Input
         Array.Clear(ReleasedButtons);
         PointerDelta = default;
         Wheel = 0;
-        for (var i = 0; i < TouchList.Count; i++) TouchList[i] = TouchList[i] with { Delta = default, Began = false };
+        Fingers.BeginFrame();
     }
 
     internal static void Apply(in InputEvent e, int screenHeight)
@@ -62,11 +67,14 @@ public static class Input
         if (e.Kind <= InputKind.KeyUp) Modifiers = e.Modifiers;
         switch (e.Kind)
         {
+            case InputKind.PointerMove or InputKind.Press or InputKind.Release when e.FromTouch:
+                break;
             case InputKind.PointerMove:
                 MoveTo(e.Pointer, screenHeight);
                 break;
             case InputKind.Press:
                 MoveTo(e.Pointer, screenHeight);
+                PressedAt = Pointer;
                 HeldButtons[e.Button] = PressedButtons[e.Button] = true;
                 break;
             case InputKind.Release:
@@ -85,7 +93,7 @@ public static class Input
                 HeldKeys[(int)e.Key] = false;
                 break;
             case InputKind.TouchDown or InputKind.TouchMove or InputKind.TouchUp:
-                ApplyTouch(e, screenHeight);
+                Fingers.Apply(e.Kind, e.Button, new Vector2(e.Pointer.X, screenHeight - e.Pointer.Y));
                 break;
             case InputKind.FocusGained:
                 Focused = true;
@@ -95,7 +103,7 @@ public static class Input
                 Focused = false;
                 Array.Clear(HeldKeys);
                 Array.Clear(HeldButtons);
-                TouchList.Clear();
+                Fingers.Clear();
                 break;
         }
     }
@@ -107,22 +115,12 @@ public static class Input
         Pointer = to;
     }
 
-    private static void ApplyTouch(in InputEvent e, int screenHeight)
-    {
-        var position = new Vector2(e.Pointer.X, screenHeight - e.Pointer.Y);
-        var finger = e.Button;
-        var i = TouchList.FindIndex(t => t.Finger == finger);
-        if (e.Kind == InputKind.TouchDown && i < 0) TouchList.Add(new Touch(finger, position, default, true));
-        else if (e.Kind == InputKind.TouchUp && i >= 0) TouchList.RemoveAt(i);
-        else if (i >= 0) TouchList[i] = new Touch(finger, position, TouchList[i].Delta + position - TouchList[i].Position, TouchList[i].Began);
-    }
-
     internal static void Reset()
     {
         BeginFrame();
         Array.Clear(HeldKeys);
         Array.Clear(HeldButtons);
-        TouchList.Clear();
+        Fingers.Clear();
         Pointer = default;
         Focused = true;
         Modifiers = Modifiers.None;

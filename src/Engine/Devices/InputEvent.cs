@@ -22,6 +22,9 @@ public readonly record struct InputEvent(InputKind Kind)
     /// <summary>Mouse button (0 left, 1 right, 2 middle) or number of the finger.</summary>
     public int Button { get; init; }
 
+    /// <summary>The first finger once more, as the left button: for the interface alone.</summary>
+    public bool FromTouch { get; init; }
+
     public Key Key { get; init; }
     public bool Repeat { get; init; }
     public Modifiers Modifiers { get; init; }

@@ -128,7 +128,8 @@ public sealed unsafe class SdlWindow : IWindow
                 return null;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: return new InputEvent(InputKind.FocusGained);
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: return new InputEvent(InputKind.FocusLost);
-            case SDL_EventType.SDL_EVENT_MOUSE_MOTION: return Pointer(InputKind.PointerMove, e.motion.x, e.motion.y);
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                return Pointer(InputKind.PointerMove, e.motion.x, e.motion.y) with { FromTouch = e.motion.which == SDL_TOUCH_MOUSEID };
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN: return Button(InputKind.Press, e.button);
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP: return Button(InputKind.Release, e.button);
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
@@ -154,7 +155,7 @@ public sealed unsafe class SdlWindow : IWindow
     {
         if (e.button is 0 or > 5) return null;
         var button = (int)e.button switch { 1 => 0, 3 => 1, 2 => 2, var more => more - 1 };
-        return Pointer(kind, e.x, e.y) with { Button = button };
+        return Pointer(kind, e.x, e.y) with { Button = button, FromTouch = e.which == SDL_TOUCH_MOUSEID };
     }
 
     private InputEvent Finger(InputKind kind, in SDL_TouchFingerEvent e) =>

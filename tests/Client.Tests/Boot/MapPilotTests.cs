@@ -53,7 +53,7 @@ public sealed class MapPilotTests : IDisposable
         Assert.Equal(x * 100f / SmallWorld.Step, z, 1f);
 
         // A double tap on the ground ahead sends it there; a slow press does nothing.
-        _gui.Press(640, 500);
+        _gui.Press(650, 500);
         _gui.Frame();
         _gui.Frame(0.3f);
         _gui.Release();

@@ -403,4 +403,34 @@ public sealed class SceneRendererTests : IDisposable
         _camera.Enabled = false;
         Assert.Equal((0, 0, 0), At(Draw("no camera"), 64, 64));
     }
+
+    /// <summary>Two lines before a board that stands nearer, yet sorts behind them.</summary>
+    private sealed class Sign : QuadRenderer
+    {
+        public Text3D Text = null!;
+        public Material Board = null!;
+
+        protected override void Fill(Quads quads)
+        {
+            var pixel = 2 * MathF.Tan(MathF.PI / 6) / Size;
+            quads.Text(Material!, Sheet.Facing(Home + new Vector3(0, 0, 128), Quaternion.Identity, 128 * pixel), new Vector2(0, 40), Text,
+                new Color(0, 1, 0), topLines: 1, topColor: new Color(1, 0, 0));
+            quads.Picture(Board, Sheet.Facing(Home + new Vector3(0, 0, 64), Quaternion.Identity, 64 * pixel), new Rect(-50, -50, 100, 100), new Color(0, 0, 1), -1);
+        }
+    }
+
+    [Fact]
+    public void TextStandsUprightOverWhatSortsBeforeItAlsoAfterItsLettersHaveMoved()
+    {
+        using var font = new Font3D(bold: false);
+        var sign = new SceneObject("sign").Add<Sign>();
+        (sign.Material, sign.Board, sign.Text) = (new Material("Engine/Sprite"), new Material("Engine/Sprite"), new Text3D(font));
+        sign.Text.Set(string.Concat(Enumerable.Range(0x4E00, 40).Select(code => (char)code)), 300);
+        Draw("text-full");
+        Time.Advance(0.01f);
+
+        sign.Text.Set("■\n▲", 40);
+        var picture = Draw("text");
+        Assert.Equal([(255, 0, 0), (0, 255, 0), (0, 0, 255)], [At(picture, 64, 44), At(picture, 56, 94), At(picture, 54, 74)]);
+    }
 }

@@ -29,15 +29,16 @@ public sealed partial class MapPilotScreen
     private void FreeCamera()
     {
         if (_orbit) _yaw += 6 * Time.Delta;
-        var pointer = Input.Pointer with { Y = Gui.ScreenHeight - Input.Pointer.Y };
-        if (Input.ButtonHeld(0) && !_btns.Exists(b => b.Contains(pointer)))
+        var (at, moved) = Input.Touches is [var finger] ? (finger.Position, finger.Delta) : (Input.Pointer, Input.PointerDelta);
+        var pointer = at with { Y = Gui.ScreenHeight - at.Y };
+        if (Input.Pressing && !_btns.Exists(b => b.Contains(pointer)))
         {
             // A tenth of a degree a pixel or so, as the old mouse axes gave.
-            _yaw += 4 * 0.05f * Input.PointerDelta.X;
-            _pitch = Math.Clamp(_pitch - 3 * 0.05f * Input.PointerDelta.Y, 2, 85);
+            _yaw += 4 * 0.05f * moved.X;
+            _pitch = Math.Clamp(_pitch - 3 * 0.05f * moved.Y, 2, 85);
         }
         if (Input.Touches is [var a, var b])
-            Zoom(Vector2.Distance(a.Position - a.Delta, b.Position - b.Delta) / MathF.Max(1, Vector2.Distance(a.Position, b.Position)));
+            Zoom(Vector2.Distance(a.Before, b.Before) / MathF.Max(1, Vector2.Distance(a.Position, b.Position)));
         Zoom(1 + 0.1f * Input.Wheel);
 
         var forward = Rotations.Forward(0, _yaw);

@@ -17,11 +17,7 @@ namespace Zq.Boot;
 /// </summary>
 public sealed class PlayerPilot : Component, IUpdate, IGuiPass
 {
-    private const int None = -2, Mouse = -1;
-    private const float DeadZone = 0.15f, EyeHeight = 45, CameraClearance = 15, CameraRadius = 8, ArrivedWithin = 15;
-    private const float TapSeconds = 0.3f, TapPixels = 25, DoubleTapSeconds = 0.35f, DoubleTapPixels = 60;
-    private const float RayStep = 40;
-    private const int RaySteps = 300, RayHalvings = 12;
+    private const float EyeHeight = 45, CameraClearance = 15, CameraRadius = 8, ArrivedWithin = 15;
 
     public Camera? Cam;
     public WorldStreamer? World;
@@ -35,10 +31,7 @@ public sealed class PlayerPilot : Component, IUpdate, IGuiPass
     public float RunSpeed = 130, CamDist = 260, Yaw, Pitch = 18;
     public string Status = "";
 
-    private readonly HashSet<int> _uiFingers = [];
-    private int _stickId = None, _lookId = None;
-    private Vector2 _stickOrigin, _stickNow, _lookLast, _downPos, _lastTapPos;
-    private double _downTime, _lastTapTime = -1;
+    private readonly Gestures _gestures = new();
     private Vector3? _target;
     private bool _running;
 
@@ -49,113 +42,10 @@ public sealed class PlayerPilot : Component, IUpdate, IGuiPass
         Yaw = float.RadiansToDegrees(MathF.Atan2(forward.X, forward.Z));
     }
 
-    // ---- input ----
-
-    private readonly record struct Wishes(Vector2 Stick, Vector2 Look, Vector2? DoubleTap);
-
-    private static float StickRadius => MathF.Max(60, 0.12f * Gui.ScreenHeight);
-
-    private Wishes ReadInput()
-    {
-        var (stick, look) = (Vector2.Zero, Vector2.Zero);
-        Vector2? doubleTap = null;
-        if (Input.Touches.Count == 0 && _uiFingers.Count == 0) ReadMouse(ref stick, ref look, ref doubleTap);
-        else ReadTouches(ref stick, ref look, ref doubleTap);
-        if (stick.Length() > 1) stick = Vector2.Normalize(stick);
-        return new Wishes(stick.Length() < DeadZone ? Vector2.Zero : stick, look, doubleTap);
-    }
-
-    private void ReadMouse(ref Vector2 stick, ref Vector2 look, ref Vector2? doubleTap)
-    {
-        var at = Input.Pointer;
-        if (Input.ButtonPressed(0))
-        {
-            (_downPos, _downTime) = (at, Time.Now);
-            if (!OverButtons(at)) Take(Mouse, at);
-        }
-        if (Input.ButtonHeld(0))
-        {
-            if (_stickId == Mouse) _stickNow = at;
-            if (_lookId == Mouse) (look, _lookLast) = (at - _lookLast, at);
-        }
-        if (Input.ButtonReleased(0))
-        {
-            _stickId = _lookId = None;
-            if (!OverButtons(at) && Tap(at)) doubleTap = at;
-        }
-        if (_stickId == Mouse) stick = (_stickNow - _stickOrigin) / StickRadius;
-        var keys = new Vector2(Input.Horizontal, Input.Vertical);
-        if (keys.LengthSquared() > 0.01f) stick = Vector2.Normalize(keys);
-    }
-
-    private void ReadTouches(ref Vector2 stick, ref Vector2 look, ref Vector2? doubleTap)
-    {
-        foreach (var touch in Input.Touches)
-        {
-            if (touch.Began)
-            {
-                if (OverButtons(touch.Position)) _uiFingers.Add(touch.Finger);
-                else Take(touch.Finger, touch.Position);
-                (_downPos, _downTime) = (touch.Position, Time.Now);
-            }
-            if (_uiFingers.Contains(touch.Finger)) continue;
-            if (touch.Finger == _stickId) _stickNow = touch.Position;
-            if (touch.Finger == _lookId) (look, _lookLast) = (look + touch.Delta, touch.Position);
-        }
-        // A finger that is not in the list any more was lifted since the last frame.
-        _uiFingers.RemoveWhere(static f => !Touching(f));
-        if (_stickId >= 0 && !Touching(_stickId)) Lift(ref _stickId, _stickNow, ref doubleTap);
-        if (_lookId >= 0 && !Touching(_lookId)) Lift(ref _lookId, _lookLast, ref doubleTap);
-        if (_stickId >= 0) stick = (_stickNow - _stickOrigin) / StickRadius;
-    }
-
-    private static bool Touching(int finger)
-    {
-        foreach (var touch in Input.Touches)
-            if (touch.Finger == finger) return true;
-        return false;
-    }
-
-    private void Lift(ref int id, Vector2 at, ref Vector2? doubleTap)
-    {
-        id = None;
-        if (Tap(at)) doubleTap = at;
-    }
-
-    /// <summary>A new press steers on the left half of the screen and looks about on the right.</summary>
-    private void Take(int id, Vector2 at)
-    {
-        if (at.X < Gui.ScreenWidth / 2f)
-        {
-            if (_stickId == None) (_stickId, _stickOrigin, _stickNow) = (id, at, at);
-        }
-        else if (_lookId == None)
-        {
-            (_lookId, _lookLast) = (id, at);
-        }
-    }
-
-    /// <summary>Judges a release; true for the second one of a double tap.</summary>
-    internal bool Tap(Vector2 at)
-    {
-        if (Vector2.Distance(at, _downPos) > TapPixels || Time.Now - _downTime > TapSeconds) return false;
-        if (_lastTapTime > 0 && Time.Now - _lastTapTime < DoubleTapSeconds && Vector2.Distance(at, _lastTapPos) < DoubleTapPixels)
-        {
-            _lastTapTime = -1;
-            return true;
-        }
-        (_lastTapTime, _lastTapPos) = (Time.Now, at);
-        return false;
-    }
-
-    private bool OverButtons(Vector2 at) => IsOverButtons?.Invoke(new Vector2(at.X, Gui.ScreenHeight - at.Y)) ?? false;
-
-    // ---- every frame ----
-
     public void Update()
     {
         if (Cam == null) return;
-        var input = ReadInput();
+        var input = _gestures.ReadInput(IsOverButtons);
         Yaw += 0.25f * input.Look.X;
         Pitch = Math.Clamp(Pitch - 0.2f * input.Look.Y, -35, 75);
         // The wheel counts towards the user, and takes the camera with it.
@@ -216,38 +106,22 @@ public sealed class PlayerPilot : Component, IUpdate, IGuiPass
     internal void OnDoubleTap(Vector2 at)
     {
         var (origin, direction) = Cam!.ScreenToRay(at);
-        for (var i = 1; i <= RaySteps; i++)
+        if (GroundRay.Find(origin, direction, Ground) is not { } distance)
         {
-            float above = (i - 1) * RayStep, below = i * RayStep;
-            if (!Under(below)) continue;
-            for (var k = 0; k < RayHalvings; k++)
-            {
-                var middle = (above + below) / 2;
-                if (Under(middle)) below = middle;
-                else above = middle;
-            }
-            var target = origin + direction * below;
-            _target = target;
-            var (x, y, _) = WorldCoords.FromScene(target);
-            Status = $"跑过去：x {x}、y {y}";
+            Status = "那里没有地面";
             return;
         }
-        Status = "那里没有地面";
-
-        bool Under(float distance)
-        {
-            var p = origin + direction * distance;
-            return p.Y <= Ground(p);
-        }
+        _target = origin + direction * distance;
+        var (x, y, _) = WorldCoords.FromScene(_target.Value);
+        Status = $"跑过去：x {x}、y {y}";
     }
 
     public void OnGui()
     {
-        if (_stickId == None) return;
-        var radius = StickRadius;
-        var offset = _stickNow - _stickOrigin;
-        if (offset.Length() > radius) offset *= radius / offset.Length();
-        var origin = new Vector2(_stickOrigin.X, Gui.ScreenHeight - _stickOrigin.Y);
+        if (_gestures.StickOrigin is not { } pressed) return;
+        var radius = Gestures.StickRadius;
+        var offset = _gestures.Deflection * radius;
+        var origin = pressed with { Y = Gui.ScreenHeight - pressed.Y };
         var knob = origin + new Vector2(offset.X, -offset.Y);
         Gui.Fill(new Rect(origin.X - radius, origin.Y - radius, 2 * radius, 2 * radius), new Color(0, 0, 0, 0.25f));
         Gui.Label(new Rect(knob.X - 24, knob.Y - 24, 48, 48), "●", _knob ??= new GuiStyle(Skin.Label) { FontSize = 40, Align = Align.MiddleCenter });

@@ -49,6 +49,7 @@ public sealed partial class GameScreen
         var shown = !on && _offline == null;
         _hud?.Enabled = shown;
         _dlg?.Enabled = shown;
+        _plates?.Enabled = shown;
     }
 
     private void ForgetHud()
@@ -56,6 +57,4 @@ public sealed partial class GameScreen
         (_hud, _dlg) = (null, null);
         ZqGui.HudOnTop = false;
     }
-
-    private void BuildControls() { }
 }

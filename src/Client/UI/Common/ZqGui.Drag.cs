@@ -101,7 +101,7 @@ public static partial class ZqGui
         }
         else if (Painting && (_dragging ?? _dragCand) != null)
         {
-            if (!Input.ButtonHeld(0) && Input.Touches.Count == 0) EndDrag();
+            if (!Input.Pressing) EndDrag();
             else if (_dragging != null) PaintDragged(_dragging, e.Pointer);
             else if (HeldFor > 3) _dragCand = null;
         }

@@ -69,7 +69,7 @@ public static partial class ZqGui
     }
 
     /// <summary>The pointer is on the rectangle with its button down: time for the pressed look.</summary>
-    public static bool Held(Rect r) => Input.ButtonHeld(0) && Over(Scr(r));
+    public static bool Held(Rect r) => Input.Pressing && Over(Scr(r));
 
     public static bool Button(Rect r, GuiText text)
     {
@@ -98,7 +98,7 @@ public static partial class ZqGui
     public static bool Button(Rect r, string caption, Texture atRest, Texture held)
     {
         if (!Painting) return Hit(Scr(r));
-        var pressed = Over(Scr(r)) && Input.ButtonHeld(0);
+        var pressed = Held(r);
         if (!pressed) Fill(new Rect(r.X + 5, r.Bottom, r.W - 10, 2), Dark(0.45f));
         ButtonTex(Scr(r), pressed ? held : atRest);
         ButtonCaption(r, caption, pressed, new Color(0.97f, 0.94f, 0.85f));

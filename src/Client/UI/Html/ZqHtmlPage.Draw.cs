@@ -118,7 +118,7 @@ public sealed partial class ZqHtmlPage
         Texture? back = UiTex.Get(op.Back), fore = UiTex.Get(op.Fore);
         if (back == null && fore == null) return ZqGui.Button(r, op.Text) && !_scroll.Dragged;
 
-        var pressed = ZqGui.Over(ZqGui.Scr(r)) && Input.ButtonHeld(0);
+        var pressed = ZqGui.Held(r);
         if (!pressed) ZqGui.Fill(new Rect(r.X + 5, r.Bottom, r.W - 10, 2), new Color(0, 0, 0, 0.45f));
         ZqGui.ButtonTex(ZqGui.Scr(r), (pressed ? back ?? fore : fore ?? back)!);
         Caption(pressed ? r.Moved(1, 1) : r, op.Text, pressed ? new Color(0.85f, 0.82f, 0.72f) : new Color(0.97f, 0.94f, 0.85f));

@@ -18,6 +18,7 @@ public sealed class Texture : IDisposable
     private byte[][]? _levels;      // bottom row first, as the card wants them
     private GpuTexture? _card;
     private int _uploaded = -1;
+    private List<(int X, int Y, int Width, int Height, byte[] Rgba)>? _patches;
 
     /// <summary>Rows of straight-alpha RGBA, the top row first. The array is copied.</summary>
     public Texture(int width, int height, byte[]? rgba = null, bool mips = false, Wrap wrap = Wrap.Clamp, Filter filter = Filter.Bilinear, string name = "")
@@ -92,6 +93,9 @@ public sealed class Texture : IDisposable
         Version++;
     }
 
+    /// <summary>New pixels for a part, bottom row first like its place. They go to the card alone, with the next draw.</summary>
+    internal void Patch(int x, int y, int width, int height, ReadOnlySpan<byte> rgba) => (_patches ??= []).Add((x, y, width, height, rgba.ToArray()));
+
     public void Dispose()
     {
         Exists = false;
@@ -105,7 +109,15 @@ public sealed class Texture : IDisposable
 
     internal GpuTexture OnCard(GraphicsDevice device)
     {
-        if (_card != null && _uploaded == Version) return _card;
+        var card = _card != null && _uploaded == Version ? _card : Upload(device);
+        if (_patches == null) return card;
+        foreach (var (x, y, width, height, rgba) in _patches) card.Update(0, x, y, width, height, rgba);
+        _patches = null;
+        return card;
+    }
+
+    private GpuTexture Upload(GraphicsDevice device)
+    {
         var levels = _levels ?? Levels(new byte[Width * Height * 4]);
         _card ??= new GpuTexture(device, Width, Height, levels.Length, Wrap, Filter, Anisotropy);
         for (var i = 0; i < levels.Length; i++) _card.Update(i, 0, 0, Math.Max(1, Width >> i), Math.Max(1, Height >> i), levels[i]);

@@ -1,0 +1,13 @@
+// Signboards and orbs at the names, in the queue of Zq/NamePlate.
+//! queue 3500
+//! texture _MainTex white
+//! cull 0
+//! blend 5 10
+//! depthwrite 0
+#include "Engine/surface.glsl"
+
+#ifdef VERTEX
+void main() { place(inUv); }
+#else
+void main() { pixel = texture(_MainTex, surface.xy) * tint; }
+#endif

@@ -1,0 +1,71 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Zq.Engine.UI.Text;
+
+namespace Zq.Engine.Graphics;
+
+/// <summary>
+/// Centred lines for <see cref="Quads.Text"/>, in whole pixels. Measured at once; its letters are painted only when it is
+/// drawn. There is no markup.
+/// </summary>
+public sealed class Text3D(Font3D font)
+{
+    /// <summary>Of the line's height: the size of the letters, and the height of their base line.</summary>
+    private const float LetterSize = 0.88f, BaseLine = 0.17f;
+
+    /// <summary>A letter's picture, from the lower centre of the text.</summary>
+    internal readonly record struct Placed(Rect Place, Vector4 Uv, int Line);
+
+    private readonly List<float> _widths = [];
+    private readonly List<Placed> _placed = [];
+    private Texture? _placedFor;
+    private string? _text;
+
+    public Font3D Font => font;
+    public int LineHeight { get; private set; }
+    public int Lines => _widths.Count;
+    public float Width { get; private set; }
+
+    private int FontSize => Math.Max(1, (int)MathF.Round(LineHeight * LetterSize));
+
+    public float LineWidth(int line) => _widths[line];
+
+    /// <summary>Costs nothing while both stay as they are.</summary>
+    public void Set(string text, int lineHeight)
+    {
+        if (text == _text && lineHeight == LineHeight) return;
+        (_text, LineHeight, Width, _placedFor) = (text, lineHeight, 0, null);
+        _widths.Clear();
+        foreach (var line in text.AsSpan().Split('\n'))
+        {
+            _widths.Add(TextMetrics.Width(text.AsSpan(line), FontSize, font.Bold));
+            Width = MathF.Max(Width, _widths[^1]);
+        }
+    }
+
+    internal ReadOnlySpan<Placed> Letters()
+    {
+        if (_placedFor != font.Texture)
+        {
+            _placedFor = font.Texture;
+            _placed.Clear();
+            var number = 0;
+            if (_text != null)
+                foreach (var line in _text.AsSpan().Split('\n')) Place(_text.AsSpan(line), number++);
+        }
+        return CollectionsMarshal.AsSpan(_placed);
+    }
+
+    private void Place(ReadOnlySpan<char> line, int number)
+    {
+        var x = -_widths[number] / 2;
+        var y = (number + 1 - Lines) * LineHeight - MathF.Round(LineHeight * BaseLine);
+        for (var i = 0; i < line.Length;)
+        {
+            var code = TextLines.CodeAt(line, i, out var length);
+            if (font.Get(code, FontSize) is { Place.W: > 0 } letter) _placed.Add(new Placed(letter.Place.Moved(MathF.Floor(x + 0.5f), y), letter.Uv, number));
+            x += FontFace.Advance(code, FontSize, font.Bold);
+            i += length;
+        }
+    }
+}
