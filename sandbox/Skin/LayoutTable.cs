@@ -4,8 +4,8 @@ using System.Text;
 namespace Zq.Sandbox.Skin;
 
 /// <summary>
-/// The layout table: the elements that the windows can't place without it (status boxes, shortcut bar). All other
-/// windows bring rectangles of their own.
+/// The layout table: where windows and their elements lie. A window without rows here brings
+/// rectangles of its own.
 /// </summary>
 internal static class LayoutTable
 {
@@ -30,6 +30,12 @@ internal static class LayoutTable
             Row("TargetStatusWnd", "btnClose", 12, 12, -9, 5, anchor: 3, texture: "FRAMECTRL.FrameCloseBtn");
             Wide("TargetStatusWnd", "UserName", 16, 5, 40, 14);
             Wide("TargetStatusWnd", "barHP", 16, 25, 24, 12);
+
+            foreach (var window in CharacterLayouts.All)
+            {
+                Row("", window.Name, window.W, window.H, window.X, window.Y, window.Anchor);
+                foreach (var element in window.Elements) At(window.Name, element.Name, element.X, element.Y, element.W, element.H);
+            }
 
             Shortcuts("ShortcutWndHorizontal", turned: false);
             Shortcuts("ShortcutWndVertical", turned: true);

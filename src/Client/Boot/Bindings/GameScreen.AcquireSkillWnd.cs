@@ -1,7 +1,20 @@
+using Zq.Data.Zqtext;
+using Zq.State.Skills;
+
 namespace Zq.Boot;
 
-// UNBUILT
 public sealed partial class GameScreen
 {
-    private void WireAcquireSkill() { }
+    private void WireAcquireSkill()
+    {
+        S.Learn.Opened += () => Front("技能学习");
+
+        _learnWnd.SkillName = Names.Skill;
+        _learnWnd.SkillIcon = Names.SkillIcon;
+        _learnWnd.ItemName = Names.Item;
+
+        _learnWnd.OnInfo = (id, level) => AcquireSkillRequests.Info(S, id, level);
+        _learnWnd.OnLearn = (id, level) => AcquireSkillRequests.Learn(S, id, level);
+        _learnWnd.OnClose = () => AcquireSkillRequests.Close(S);
+    }
 }

@@ -1,7 +1,23 @@
+using Zq.Data.Zqtext;
+using Zq.State.Attribute;
+
 namespace Zq.Boot;
 
-// UNBUILT
 public sealed partial class GameScreen
 {
-    private void BindAttribute() { }
+    private void BindAttribute()
+    {
+        S.Attribute.Opened += () =>
+        {
+            if (S.Attribute.EnchantOpen) Front("属性强化");
+            if (S.Attribute.RemoveOpen) Front("属性去除");
+        };
+
+        _attrWnd.ItemName = Names.Item;
+
+        _attrWnd.OnEnchant = id => AttributeRequests.Enchant(S, id);
+        _attrWnd.OnCancelEnchant = () => AttributeRequests.CancelEnchant(S);
+        _attrWnd.OnRemove = (id, element) => AttributeRequests.Remove(S, id, element);
+        _attrWnd.OnCloseRemove = () => AttributeRequests.CloseRemove(S);
+    }
 }

@@ -1,7 +1,19 @@
+using Zq.Data.Zqtext;
+using Zq.State.Items;
+
 namespace Zq.Boot;
 
-// UNBUILT
 public sealed partial class GameScreen
 {
-    private void BindItemEnchant() { }
+    private void BindItemEnchant()
+    {
+        S.EnchantItem.Opened += () => Front("物品强化");
+
+        _ieWnd.ItemName = Names.Item;
+
+        _ieWnd.OnPut = id => EnchantItemRequests.PutTarget(S, id);
+        _ieWnd.OnPutSupport = id => EnchantItemRequests.PutSupport(S, id);
+        _ieWnd.OnEnchant = () => EnchantItemRequests.Enchant(S);
+        _ieWnd.OnCancel = () => EnchantItemRequests.Cancel(S);
+    }
 }

@@ -1,7 +1,15 @@
+using Zq.Data.Zqtext;
+using Zq.State.Quests;
+
 namespace Zq.Boot;
 
-// UNBUILT
 public sealed partial class GameScreen
 {
-    private void WireQuest() { }
+    private void WireQuest()
+    {
+        _questWnd.Name = Names.Quest;
+        _questWnd.Tab = Names.QuestTab;
+
+        _questWnd.OnAbort = id => QuestRequests.Abort(S, id);
+    }
 }

@@ -1,7 +1,85 @@
+using Zq.Data.Zqtext;
+using Zq.State.Recipe;
+using Zq.State.Shortcuts;
+using Zq.State.Skills;
+using Zq.UI.Common;
+using Zq.UI.Windows;
+
 namespace Zq.Boot;
 
-// UNBUILT
+// The skill book and its drawer.
 public sealed partial class GameScreen
 {
-    private void WireSkill() { }
+    private void WireSkill()
+    {
+        _skWnd.Name = Names.Skill;
+        _skWnd.Icon = Names.SkillIcon;
+        _skWnd.Magic = Names.SkillMagic;
+        _skWnd.Oper = Names.SkillOper;
+        _skWnd.TipInfo = Names.SkillTipLines;
+        _skWnd.CooldownLeft = id => (float)S.Skills.CooldownLeft(id);
+        _skWnd.CooldownTotal = id => S.Skills.CooldownTotal.GetValueOrDefault(id);
+
+        _skWnd.OnUse = UseBookSkill;
+        _skWnd.OnPick = PickBookSkill;
+        _skWnd.OnEnchant = skill =>
+        {
+            Show(ref _enWnd.Open, "技能强化");
+            AimSkillEnchant(skill);
+        };
+        WireSkillEnchant();
+    }
+
+    private void UseBookSkill(SkillEntry skill)
+    {
+        _bar.Pending = null;
+        if (skill.Id is 1320 or 172) RecipeRequests.OpenBook(S, dwarven: skill.Id == 172);
+        else SkillRequests.Use(S, skill.Id, _bar.ForceOn, shift: false);
+    }
+
+    private void PickBookSkill(SkillEntry skill)
+    {
+        Pend(ShortcutType.Skill, skill.Id, skill.Level, Names.Skill(skill.Id));
+        if (_enWnd.Open && S.Skills.Enchant.SkillId != skill.Id) AimSkillEnchant(skill);
+    }
+
+    private void AimSkillEnchant(SkillEntry? skill)
+    {
+        _enWnd.Reset();
+        if (skill == null) S.Skills.Enchant.Clear();
+        else SkillEnchantRequests.Info(S, skill.Id, skill.Level);
+    }
+
+    private void WireSkillEnchant()
+    {
+        _enWnd.Reset();
+
+        _enWnd.Name = Names.Skill;
+        _enWnd.Icon = Names.SkillIcon;
+        _enWnd.ItemName = Names.Item;
+        _enWnd.Desc = (id, level) => Names.SkillInfo(id, level)?.Desc ?? "";
+        _enWnd.LevelExists = (id, level) => Names.SkillInfo(id, level) != null;
+        _enWnd.ItemIcon = UiTex.ItemIcon;
+        _enWnd.Have = Owned;
+        _enWnd.Sp = () => S.World.My.Sp;
+        _enWnd.Adena = () => S.Inventory.Adena;
+        _enWnd.MyLevel = () => S.World.Me?.Level ?? 0;
+
+        _enWnd.OnDetail = (type, id, level) => SkillEnchantRequests.Detail(S, type, id, level);
+        _enWnd.OnEnchant = (type, id, level) =>
+        {
+            if (type == SkillEnchantWnd.RouteChange) SkillEnchantRequests.RouteChange(S, id, level);
+            else if (type == SkillEnchantWnd.Blessed) SkillEnchantRequests.EnchantSafe(S, id, level);
+            else SkillEnchantRequests.Enchant(S, id, level);
+        };
+    }
+
+    /// <summary>Like <see cref="Stock"/>, with what is worn.</summary>
+    private long Owned(int itemId)
+    {
+        long count = 0;
+        foreach (var item in S.Inventory.Items.Values)
+            if (item.ItemId == itemId) count = Amounts.Sum(count, item.Count);
+        return count;
+    }
 }

@@ -1,7 +1,12 @@
+using Zq.Data.Zqtext;
+
 namespace Zq.Boot;
 
-// UNBUILT
 public sealed partial class GameScreen
 {
-    private void WireStatus() { }
+    private void WireStatus()
+    {
+        _stWnd.ClassName = Names.Class;
+        _stWnd.Henna = S.Henna.Bonus;
+    }
 }

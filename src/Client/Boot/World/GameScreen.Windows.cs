@@ -21,7 +21,7 @@ public sealed partial class GameScreen
     private readonly PartyWnd _partyWnd = new();
     private readonly PetWnd _petWnd = new();
     private readonly InviteBox _invite = new();
-    private readonly QuestWnd _questWnd = new();
+    private readonly QuestWnd _questWnd = new(Shell.Preferences);
     private readonly PrivateStoreWnd _psWnd = new();
     private readonly NpcShopWnd _shopWnd = new();
     private readonly MultiSellWnd _msWnd = new();

@@ -21,15 +21,45 @@ public static partial class Kit
     public static bool Tabs(Rect first, float gap, ref int tab, params ReadOnlySpan<string> captions)
     {
         var before = tab;
+        return TabPressed(first, gap, ref tab, captions) && tab != before;
+    }
+
+    /// <summary>The same, but also true for a press on the tab that was chosen already.</summary>
+    public static bool TabPressed(Rect first, float gap, ref int tab, params ReadOnlySpan<string> captions)
+    {
+        var pressed = -1;
         for (var i = 0; i < captions.Length; i++)
-            if (ZqGui.Tab(first.Moved(i * (first.W + gap), 0), captions[i], i == before)) tab = i;
-        return tab != before;
+            if (ZqGui.Tab(first.Moved(i * (first.W + gap), 0), captions[i], i == tab)) pressed = i;
+        if (pressed >= 0) tab = pressed;
+        return pressed >= 0;
+    }
+
+    /// <summary>The plus or minus before something that unfolds.</summary>
+    public static void Fold(Rect r, bool unfolded)
+    {
+        var face = unfolded ? "QuestWnd.QuestWndMinusBtn" : "QuestWnd.QuestWndPlusBtn";
+        if (UiTex.Get(face) != null)
+        {
+            ZqGui.Tex(r, face);
+            return;
+        }
+        ZqGui.Nine(r, "GroupBox.GroupBox_DF_2nd", 2);
+        ZqGui.Center(r, unfolded ? "−" : "+", ZqGui.TextWhite);
     }
 
     /// <summary>A box to tick with its text; true when it was changed.</summary>
     public static bool Check(Rect r, GuiText text, ref bool on)
     {
-        var box = new Rect(r.X, r.Y + (r.H - 14) / 2, 14, 14);
+        CheckBox(new Rect(r.X, r.Y + (r.H - 14) / 2, 14, 14), on);
+        ZqGui.Label(new Rect(r.X + 18, r.Y, r.W - 18, r.H), text);
+        if (!Tapped(r)) return false;
+        on = !on;
+        return true;
+    }
+
+    /// <summary>The box alone.</summary>
+    public static void CheckBox(Rect box, bool on)
+    {
         var face = on ? "CheckBox.CheckBox_checked" : "CheckBox.CheckBox";
         if (UiTex.Get(face) != null) ZqGui.Tex(box, face);
         else
@@ -38,10 +68,6 @@ public static partial class Kit
             ZqGui.Border(box, new Color(0.5f, 0.46f, 0.36f));
             if (on) ZqGui.LabelCenter(box, "✓", ZqGui.TextGold);
         }
-        ZqGui.Label(new Rect(r.X + 18, r.Y, r.W - 18, r.H), text);
-        if (!Tapped(r)) return false;
-        on = !on;
-        return true;
     }
 
     /// <summary>The four buttons -10, -1, +1, +10; gives what to add, or 0.</summary>
@@ -122,7 +148,8 @@ public struct TapRule()
     /// <summary>Selected a moment ago: its tooltip shows without the pointer.</summary>
     public readonly bool Fresh(int id) => id == Selected && Age < 2.5;
 
-    private readonly double Age => Time.RealNow - _at;
+    /// <summary>Seconds since the tap that selected; infinite after a use.</summary>
+    public readonly double Age => Time.RealNow - _at;
 
     public Tap Press(int id)
     {

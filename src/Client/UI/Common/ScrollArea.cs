@@ -20,6 +20,9 @@ public sealed class ScrollArea
     /// <summary>Units that a notch of the wheel scrolls.</summary>
     public float Notch { get; init; } = 12;
 
+    /// <summary>A lighter thumb, as wide as its track, for a narrow track inside the list.</summary>
+    public bool Slim { get; init; }
+
     /// <summary>Units scrolled from the top.</summary>
     public float Offset { get; set; }
 
@@ -70,9 +73,11 @@ public sealed class ScrollArea
     public void Thumb(Rect track)
     {
         if (_most <= 0) return;
-        var h = MathF.Max(16, track.H * Math.Clamp(_share, 0.08f, 1));
-        ZqGui.Fill(track, new Color(0, 0, 0, 0.4f));
-        ZqGui.Fill(new Rect(track.X + 1, track.Y + Offset / _most * (track.H - h), track.W - 2, h), new Color(0.6f, 0.55f, 0.42f, 0.9f));
+        var h = Slim ? MathF.Max(20, track.H * _share) : MathF.Max(16, track.H * Math.Clamp(_share, 0.08f, 1));
+        var thumb = new Rect(track.X, track.Y + Offset / _most * (track.H - h), track.W, h);
+        ZqGui.Fill(track, new Color(0, 0, 0, Slim ? 0.35f : 0.4f));
+        if (Slim) ZqGui.Fill(thumb, new Color(0.75f, 0.68f, 0.48f, 0.8f));
+        else ZqGui.Fill(thumb.At(1, 0, thumb.W - 2, h), new Color(0.6f, 0.55f, 0.42f, 0.9f));
     }
 
     public readonly ref struct ViewScope(ScrollArea scroll, Gui.GroupScope group, Rect area, float rowW) : IDisposable

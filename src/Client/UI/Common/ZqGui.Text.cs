@@ -47,6 +47,12 @@ public static partial class ZqGui
     /// <summary>Wraps into the width; the rectangle's height only cuts.</summary>
     public static void Paragraph(Rect r, GuiText text, Color? color = null) => Write(r, text.ToString(), _tipLine, color ?? TextWhite);
 
+    /// <summary>Wrapped, and centred both ways.</summary>
+    public static void ParagraphCenter(Rect r, GuiText text, Color? color = null) => Write(r, text.ToString(), _wrapCenter, color ?? TextWhite);
+
+    /// <summary>Wrapped, small and grey.</summary>
+    public static void FinePrint(Rect r, GuiText text) => Write(r, text.ToString(), _wrapSmall, null);
+
     /// <summary>Height in units of a text that <see cref="Paragraph"/> wraps into that width.</summary>
     public static float ParagraphHeight(GuiText text, float width) => _tipLine.CalcHeight(text.ToString(), width * S) / S;
 

@@ -146,7 +146,13 @@ public static partial class ZqGui
         else Fill(r.Inset(3), new Color(0.30f, 0.28f, 0.22f, 0.8f));
         if (count > 1) Shadowed(new Rect(r.X, r.Y, r.W - 2, r.H - 1), Texts.Count(count), _count);
         if (enchant > 0) Shadowed(new Rect(r.X + 2, r.Y + 1, r.W, 12), $"+{enchant}", _enchant);
-        if (!selected) return;
+        if (selected) SelectionFrame(r);
+    }
+
+    /// <summary>Around the chosen cell.</summary>
+    public static void SelectionFrame(Rect r)
+    {
+        if (!Painting) return;
         if (UiTex.Find("ItemWindow.ItemWindow_DF_Frame_Over") is { } frame) Part(Whole(r), frame, new Rect(0, 0, 34, 34));
         else Border(r, TextGold);
     }

@@ -30,9 +30,14 @@ public static partial class ZqGui
     /// <summary>What is missing, forbidden or too dear.</summary>
     public static readonly Color TextRed = new(1, 0.4f, 0.35f);
 
+    /// <summary>What has failed or become less.</summary>
+    public static readonly Color TextLoss = new(1, 0.5f, 0.45f);
+
     private static readonly GuiStyle _label = Mk(Align.MiddleLeft, TextGray, 0);
     private static readonly GuiStyle _labelCenter = Mk(Align.MiddleCenter, TextGray, 0);
     private static readonly GuiStyle _tipLine = new(_label) { Align = Align.UpperLeft, WordWrap = true };
+    private static readonly GuiStyle _wrapCenter = new(_labelCenter) { WordWrap = true };
+    private static readonly GuiStyle _wrapSmall = new(_tipLine);
     private static readonly GuiStyle _value = Mk(Align.MiddleRight, TextWhite, 0);
     private static readonly GuiStyle _btn = Mk(Align.MiddleCenter, TextWhite, 0);
     private static readonly GuiStyle _title = Mk(Align.MiddleCenter, TextWhite, 0);
@@ -68,8 +73,8 @@ public static partial class ZqGui
     private static void SetScale(float scale)
     {
         S = scale;
-        _label.FontSize = _labelCenter.FontSize = _tipLine.FontSize = _value.FontSize = _btn.FontSize = Px(11);
-        _small.FontSize = _smallLeft.FontSize = _count.FontSize = _enchant.FontSize = Px(10);
+        _label.FontSize = _labelCenter.FontSize = _tipLine.FontSize = _value.FontSize = _btn.FontSize = _wrapCenter.FontSize = Px(11);
+        _small.FontSize = _smallLeft.FontSize = _count.FontSize = _enchant.FontSize = _wrapSmall.FontSize = Px(10);
         _title.FontSize = Px(12);
         _head.FontSize = Px(11.5f);
     }

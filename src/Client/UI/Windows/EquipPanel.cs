@@ -12,8 +12,8 @@ namespace Zq.UI.Windows;
 /// </summary>
 public static class EquipPanel
 {
-    private const int SkinW = 211, SkinH = 373;
-    private const string Background = "InventoryWnd.Inventory_DF_EquipBg", Overlay = "InventoryWnd.Inventory_DF_EquipSlot";
+    internal const int SkinW = 211, SkinH = 373;
+    internal const string Background = "InventoryWnd.Inventory_DF_EquipBg", Overlay = "InventoryWnd.Inventory_DF_EquipSlot";
 
     public readonly record struct Cell(float X, float Y, float W, float H, int Slot);
 

@@ -16,7 +16,7 @@ public static class Names
 
     /// <summary>The tables that are read together: all of them or, when a file cannot be read, none, and the next call tries again.</summary>
     private sealed record Group(
-        Dictionary<int, (string Name, string Add)> Items,
+        Dictionary<int, (string Name, string Full)> Items,
         Dictionary<int, (string Name, string Title)> Npcs,
         Dictionary<int, string> Skills,
         Dictionary<int, string> Classes,
@@ -39,11 +39,7 @@ public static class Names
     public static IReadOnlyList<ActionInfo> Actions => Tables.Actions;
 
     /// <summary>The name, with the additional name after it.</summary>
-    public static string Item(int id)
-    {
-        if (!Tables.Items.TryGetValue(id, out var item)) return "";
-        return item.Add.Length == 0 ? item.Name : item.Name + " " + item.Add;
-    }
+    public static string Item(int id) => Tables.Items.TryGetValue(id, out var item) ? item.Full : "";
 
     /// <summary>The name alone.</summary>
     public static string ItemBase(int id) => Tables.Items.TryGetValue(id, out var item) ? item.Name : "";
@@ -68,7 +64,7 @@ public static class Names
 
         for (var lower = level - 1; lower > 0; lower--)
             if (_skillInfo.TryGetValue(SkillKey(id, lower), out var described) && described.Desc.Length > 0)
-                return row with { Desc = described.Desc };
+                return _skillInfo[SkillKey(id, level)] = row with { Desc = described.Desc };
         return row;
     }
 
@@ -114,7 +110,7 @@ public static class Names
 
     private static Group ReadGroup()
     {
-        var group = new Group(Pairs("itemname.tsv"), Pairs("npcname.tsv"), Texts("skillname.tsv"), Texts("classname.tsv"), Texts("systemmsg.tsv"), [], [], []);
+        var group = new Group(ReadItems(), Pairs("npcname.tsv"), Texts("skillname.tsv"), Texts("classname.tsv"), Texts("systemmsg.tsv"), [], [], []);
         foreach (var (id, row) in TextTable.Keyed("skillicon.tsv"))
         {
             group.SkillIcons[id] = (row[1], TextTable.Int(row, 3));
@@ -123,6 +119,13 @@ public static class Names
         foreach (var (id, row) in TextTable.Keyed("actionname.tsv", columns: 5))
             group.Actions.Add(new ActionInfo(id, row[1], row[2], TextTable.Int(row, 3), TextTable.Int(row, 4)));
         return group;
+    }
+
+    private static Dictionary<int, (string, string)> ReadItems()
+    {
+        var items = new Dictionary<int, (string, string)>();
+        foreach (var (id, (name, add)) in Pairs("itemname.tsv")) items[id] = (name, add.Length == 0 ? name : name + " " + add);
+        return items;
     }
 
     private static Dictionary<int, (string, int)> ReadQuests()

@@ -3,6 +3,9 @@ namespace Zq.State.Items;
 /// <summary>One item instance as the server describes it; never changed after it has been read, except that the offers of a trade add up.</summary>
 public sealed class InventoryItem
 {
+    /// <summary>Values of <see cref="Type2"/>.</summary>
+    public const int Weapon = 0, Armor = 1, Jewel = 2, QuestItem = 3, Other = 5;
+
     public int ObjectId;
     public int ItemId;
     public int Location;
@@ -23,6 +26,9 @@ public sealed class InventoryItem
 
     public int AttackElementPower;
     public readonly int[] ElementDefense = new int[6];
+
+    /// <summary>What scrolls enchant and what breaks into crystals.</summary>
+    public bool IsGear => Type2 is Weapon or Armor or Jewel;
 
     public override string ToString() =>
         $"#{ItemId}×{Count}{(Enchant > 0 ? $" +{Enchant}" : "")}{(Equipped ? "（穿着）" : "")}";

@@ -22,6 +22,9 @@ public sealed class InventoryState
     /// <summary>Item ids of the shots that are used by themselves.</summary>
     public readonly HashSet<int> AutoShots = [];
 
+    /// <summary>Grows with every change; readers compare it with the value that they last saw.</summary>
+    public int Version;
+
     public event Action? Changed;
     public event Action<bool>? OpenWindowRequested;
 
@@ -108,6 +111,11 @@ public sealed class InventoryState
         return item;
     }
 
-    internal void RaiseChanged() => Changed?.Invoke();
+    internal void RaiseChanged()
+    {
+        Version++;
+        Changed?.Invoke();
+    }
+
     internal void RaiseOpenWindow() => OpenWindowRequested?.Invoke(true);
 }

@@ -39,6 +39,9 @@ public sealed class MyStats
     /// <summary>The object id of the item worn in each of the 26 equipment slots.</summary>
     public readonly int[] PaperdollObjectId = new int[26];
 
+    /// <summary>The share of the greatest load that is carried; above 1 when overloaded.</summary>
+    public double LoadShare => MaxLoad > 0 ? (double)CurLoad / MaxLoad : 0;
+
     /// <summary>Grows with every change; readers compare it with the value that they last drew.</summary>
     public int Version;
 }
