@@ -55,7 +55,7 @@ public sealed class MapPilotTests : IDisposable
         // A double tap on the ground ahead sends it there; a slow press does nothing.
         _gui.Press(650, 500);
         _gui.Frame();
-        _gui.Frame(0.3f);
+        _gui.Frame(0.33f);
         _gui.Release();
         _gui.Frame();
         _gui.Click(640, 500);
