@@ -8,6 +8,9 @@ public static class Rotations
     /// <summary>Degrees: pitch downwards, then yaw about the up axis.</summary>
     public static Quaternion Turn(float pitch, float yaw) => Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(yaw), float.DegreesToRadians(pitch), 0);
 
+    /// <summary>Radians: about Z first, then X, then Y.</summary>
+    public static Quaternion Euler(Vector3 angles) => Quaternion.CreateFromYawPitchRoll(angles.Y, angles.X, angles.Z);
+
     public static Vector3 Forward(float pitch, float yaw) => Vector3.Transform(Vector3.UnitZ, Turn(pitch, yaw));
 
     /// <summary>The upright rotation that looks along a direction.</summary>

@@ -52,7 +52,7 @@ public sealed class HeadlessGui : IFrameStages, IDisposable
 
     void IFrameStages.GuiInput(in InputEvent e) => Host.Push(e);
     void IFrameStages.SampleAnimation() => Scene.Animate();
-    void IFrameStages.AfterPositions() { }
+    void IFrameStages.AfterPositions() => Scene.Simulate();
     void IFrameStages.DrawCameras() { }
     void IFrameStages.GuiPasses() => Host.Run(Window.Width, Window.Height);
 

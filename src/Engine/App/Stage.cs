@@ -37,7 +37,7 @@ public sealed class Stage : IFrameStages, IDisposable
 
     void IFrameStages.SampleAnimation() => Scene.Animate();
 
-    void IFrameStages.AfterPositions() { }
+    void IFrameStages.AfterPositions() => Scene.Simulate();
 
     void IFrameStages.DrawCameras()
     {

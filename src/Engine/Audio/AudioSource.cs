@@ -91,6 +91,22 @@ public sealed class AudioSource : Component, ILiveItem
         return source;
     }
 
+    /// <summary>Plays a clip once at an offset from an object, follows it, and ends with it at the latest.</summary>
+    public static AudioSource PlayOnce(SoundClip clip, SceneObject follow, Vector3 offset, float volume, float minDistance, float maxDistance)
+    {
+        var source = PlayOnce(clip, offset, volume, minDistance, maxDistance, follow.Scene);
+        source.Object.SetParent(follow);
+        return source;
+    }
+
+    /// <summary>Plays a clip once with this source's place and settings, over whatever it plays already.</summary>
+    public AudioSource PlayOver(SoundClip clip, float volume = 1)
+    {
+        var source = PlayOnce(clip, Object, default, Volume * volume, MinDistance, MaxDistance);
+        (source.Positional, source.Muted, source.Pitch) = (Positional, Muted, Pitch);
+        return source;
+    }
+
     /// <summary>Its loudness at the listener.</summary>
     internal float LoudnessAt(Vector3 listener)
     {

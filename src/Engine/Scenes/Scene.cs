@@ -3,6 +3,7 @@ using Zq.Engine.Audio;
 using Zq.Engine.Basics;
 using Zq.Engine.Collision;
 using Zq.Engine.Graphics;
+using Zq.Engine.Particles;
 
 namespace Zq.Engine.Scenes;
 
@@ -13,6 +14,7 @@ public sealed class Scene
     private readonly Queue<Component> _starts = new();
     private readonly List<SceneObject> _doomed = [];
     private readonly List<Component> _doomedComponents = [];
+    private readonly PriorityQueue<SceneObject, double> _doomedLater = new();
     private readonly CallList _updates = new(static c => c.UpdateSlot, static (c, i) => c.UpdateSlot = i);
     private readonly CallList _afters = new(static c => c.AfterSlot, static (c, i) => c.AfterSlot = i);
     private readonly CallList _guis = new(static c => c.GuiSlot, static (c, i) => c.GuiSlot = i);
@@ -38,6 +40,8 @@ public sealed class Scene
     internal LiveList<Camera> Cameras { get; } = new();
     internal LiveList<ClipPlayer> Players { get; } = new();
     internal LiveList<AudioSource> Sounds { get; } = new();
+    internal LiveList<ParticleSystem> Particles { get; } = new();
+    internal List<TrailRenderer> Trails { get; } = [];
 
     /// <summary>A stack of the components and children that a change of activity has yet to reach.</summary>
     internal List<object> Walk { get; } = [];
@@ -78,6 +82,13 @@ public sealed class Scene
 
     public void AfterUpdate() => Run(_afters, "after update", static c => ((IAfterUpdate)c).AfterUpdate());
 
+    /// <summary>Moves particles and trails, which follow the final positions of the frame.</summary>
+    public void Simulate()
+    {
+        foreach (var system in Particles.Items) Guard(system, "simulation", static s => ((ParticleSystem)s).Step(Time.Delta));
+        foreach (var trail in Trails) trail.Step(Time.Delta);
+    }
+
     private static void Run(CallList list, string what, Action<Component> call)
     {
         list.Begin();
@@ -108,6 +119,7 @@ public sealed class Scene
     /// <summary>Runs the callbacks of what was destroyed in this frame, and of what these destroy in turn.</summary>
     public void FlushDestroyed()
     {
+        while (_doomedLater.TryPeek(out _, out var due) && due <= Time.Now) Destroy(_doomedLater.Dequeue());
         while (_doomed.Count + _doomedComponents.Count > 0)
         {
             Routines.StopOrphans();
@@ -122,6 +134,7 @@ public sealed class Scene
     public void Clear()
     {
         foreach (var root in _roots.ToArray()) Destroy(root);
+        _doomedLater.Clear();
         Routines.StopAll();
         FlushDestroyed();
     }
@@ -154,6 +167,8 @@ public sealed class Scene
         o.RefreshLive();
         _doomed.Add(o);
     }
+
+    internal void Destroy(SceneObject o, float delay) => _doomedLater.Enqueue(o, Time.Now + (delay > 0 ? delay : 0));
 
     internal void Destroy(Component component)
     {

@@ -179,6 +179,14 @@ public sealed class SceneObject
         return null;
     }
 
+    /// <summary>The first of its own children whose name begins so.</summary>
+    public SceneObject? ChildStartingWith(string prefix)
+    {
+        foreach (var child in _children)
+            if (child.Name.StartsWith(prefix, StringComparison.Ordinal)) return child;
+        return null;
+    }
+
     // ---- components ----
 
     public T Add<T>() where T : Component, new()
@@ -262,6 +270,9 @@ public sealed class SceneObject
 
     /// <summary>Gone at once for look-ups, child lists and clones; callbacks and resources go at the end of the frame.</summary>
     public void Destroy() => Scene.Destroy(this);
+
+    /// <summary>After so many seconds of game time, whether it is active or not.</summary>
+    public void Destroy(float delay) => Scene.Destroy(this, delay);
 
     internal void RefreshLive()
     {

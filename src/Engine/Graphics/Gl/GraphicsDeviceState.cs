@@ -120,6 +120,9 @@ public sealed unsafe partial class GraphicsDevice
                 break;
             case Blend.Add: Gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.One, BlendingFactor.One, BlendingFactor.One); break;
             case Blend.Premultiplied: Gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha); break;
+            case Blend.Sum: Gl.BlendFunc(BlendingFactor.One, BlendingFactor.One); break;
+            case Blend.Darken: Gl.BlendFuncSeparate(BlendingFactor.Zero, BlendingFactor.OneMinusSrcColor, BlendingFactor.Zero, BlendingFactor.One); break;
+            case Blend.Screen: Gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcColor); break;
         }
     }
 

@@ -1,7 +1,7 @@
 namespace Zq.Engine.Graphics;
 
 /// <summary>How a new colour meets the one that is there. <see cref="Add"/> and <see cref="Alpha"/> weigh with the source's alpha.</summary>
-internal enum Blend : byte { Off, Alpha, Add, Premultiplied }
+internal enum Blend : byte { Off, Alpha, Add, Premultiplied, Sum, Darken, Screen }
 
 /// <summary>
 /// The fixed part of the pipeline for a draw. The default value is that of solid things: no blending, depth

@@ -1,5 +1,7 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
 
 namespace Zq.Engine.Graphics;
 
@@ -25,6 +27,23 @@ internal struct EffectVertex
 
     /// <summary>Whatever the shader wants to know beside.</summary>
     public Vector4 Custom;
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public void Set(Vector3 position, uint normal, uint color, Vector2 uv, Vector4 custom)
+    {
+        Position = position;
+        Normal = normal;
+        Color = color;
+        Uv = uv;
+        Custom = custom;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static uint PackColor(Vector4 rgba)
+    {
+        var whole = Vector128.ConvertToInt32Native((Vector4.ClampNative(rgba, Vector4.Zero, Vector4.One) * 255 + new Vector4(0.5f)).AsVector128());
+        return Vector128.Shuffle(whole.AsByte(), Vector128.Create(0x0C080400u).AsByte()).AsUInt32().ToScalar();
+    }
 
     public static uint PackNormal(Vector3 n) => Byte(n.X * 127.5f + 128) | Byte(n.Y * 127.5f + 128) << 8 | Byte(n.Z * 127.5f + 128) << 16 | 255u << 24;
 

@@ -84,7 +84,10 @@ internal sealed class SurfaceValues
     {
         (1, 0) => Blend.Off,
         (5, 10) => Blend.Alpha,
-        (5, 1) or (1, 1) => Blend.Add,
+        (5, 1) => Blend.Add,
+        (1, 1) => Blend.Sum,
+        (0, 6) => Blend.Darken,
+        (1, 6) => Blend.Screen,
         (1, 10) => Blend.Premultiplied,
         _ => Blend.Alpha,
     };

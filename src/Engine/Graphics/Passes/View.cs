@@ -20,6 +20,12 @@ internal sealed class View
     public double Now;
     public uint Layers;
 
+    /// <summary>The camera's own axes, for what turns its face to it.</summary>
+    public Vector3 Right, Up;
+
+    /// <summary>The sun's view: what casts no shadow need not be built for it.</summary>
+    public bool ForShadows => Planes.Length > 6;
+
     /// <summary>From places relative to the eye to the screen; the rows of the matrix.</summary>
     public Vector4 X, Y, Z, W;
 
@@ -33,6 +39,7 @@ internal sealed class View
         var o = camera.Object;
         (Eye, Forward, Layers, Now) = (o.Position, o.Forward, camera.Layers, now);
         FadeEye = Fading.Eye ?? Eye;
+        (Right, Up) = (o.Right, o.Up);
         TowardsSun = camera.OwnSun is { } own ? Vector3.Normalize(Vector3.Transform(own, o.Rotation))
             : air.Sun is { } sun ? Vector3.Normalize(sun.TowardsSun) : Vector3.Normalize(new Vector3(0.4f, 0.8f, -0.45f));
 

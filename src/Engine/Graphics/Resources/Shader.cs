@@ -15,7 +15,7 @@ namespace Zq.Engine.Graphics;
 /// //! texture _MainTex white        what stands in for a missing texture: white, grey, black or clear
 /// //! variant CUTOUT _Cutoff        compiled with this word when one of the values differs from its default
 /// //! cull _Cull                    0 shows both sides
-/// //! blend _SrcBlend _DstBlend     0 zero, 1 one, 5 source alpha, 10 one minus source alpha
+/// //! blend _SrcBlend _DstBlend     0 zero, 1 one, 5 source alpha, 6 one minus source colour, 10 one minus source alpha
 /// //! depthwrite _ZWrite
 /// //! offset _ZOffF _ZOffU          pushed away from the eye
 /// //! shadows cast take             when the sun has any: throws them, and shows those of others

@@ -1,0 +1,132 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Zq.Engine.Graphics;
+
+namespace Zq.Engine.Particles;
+
+/// <summary>Makes the corners of one system's particles for one view.</summary>
+internal readonly ref struct ParticleQuads
+{
+    /// <summary>Of all mesh particles of a system together; further particles are not shown.</summary>
+    private const int MostTriangles = 32_768;
+
+    private static EffectVertex[] _placed = [];
+
+    private readonly ParticleSystem _system;
+    private readonly ParticleRenderer _renderer;
+    private readonly View _view;
+    private readonly Matrix4x4 _object, _toEye;
+    private readonly Vector3 _scale;
+    private readonly bool _custom;
+
+    public ParticleQuads(ParticleSystem system, View view)
+    {
+        (_system, _renderer, _view) = (system, system.Renderer, view);
+        (_object, _toEye) = (system.Object.LocalToWorld, system.ToWorld);
+        _toEye.Translation -= view.Eye;
+        _scale = ScaleOf(_object);
+        _custom = (_renderer.Streams & ParticleStreams.Custom1) != 0;
+    }
+
+    public static Vector3 ScaleOf(in Matrix4x4 m) => new(m.X.AsVector3().Length(), m.Y.AsVector3().Length(), m.Z.AsVector3().Length());
+
+    /// <summary>The quads that so many particles of a mesh take: one a triangle.</summary>
+    public static int CountFor(Mesh mesh, int particles)
+    {
+        var triangles = mesh.Triangles.Length / 3;
+        return triangles == 0 ? 0 : Math.Min(particles, MostTriangles / triangles) * triangles;
+    }
+
+    public void Sprites(Span<EffectVertex> corners)
+    {
+        var (across, along) = Plane();
+        var normal = EffectVertex.PackNormal(Vector3.Cross(along, across));
+        var beam = _renderer.BeamAxis != Vector3.Zero;
+        var stretched = _renderer.Mode == ParticleMode.Stretched;
+        foreach (ref readonly var particle in _system.Particles)
+        {
+            var middle = Vector3.Transform(particle.Position, _toEye);
+            var half = particle.Size * _scale * (_system.SizeOverLife.At(0, particle.Life) / 2);
+            var (u, v) = (across, along);
+            if (beam) (u, v) = Beam(ref middle, half);
+            else if (stretched) (u, v) = Stretched(particle, middle);
+            else if (particle.Rotation.Z != 0)
+            {
+                var (sin, cos) = MathF.SinCos(particle.Rotation.Z);
+                (u, v) = (across * cos - along * sin, across * sin + along * cos);
+            }
+            u *= half.X;
+            v *= half.Y;
+
+            var (color, custom) = (ColorOf(particle), CustomOf(particle));
+            corners[3].Set(middle - u + v, normal, color, new Vector2(0, 1), custom);
+            corners[2].Set(middle + u + v, normal, color, new Vector2(1, 1), custom);
+            corners[1].Set(middle + u - v, normal, color, new Vector2(1, 0), custom);
+            corners[0].Set(middle - u - v, normal, color, new Vector2(0, 0), custom);
+            corners = corners[4..];
+        }
+    }
+
+    public void Meshes(Mesh mesh, Span<EffectVertex> corners)
+    {
+        if (_placed.Length < mesh.VertexCount) _placed = new EffectVertex[mesh.VertexCount];
+        var triangles = mesh.Triangles;
+        foreach (ref readonly var particle in _system.Particles)
+        {
+            if (corners.IsEmpty) return;
+            var size = particle.Size * _system.SizeOverLife.At(0, particle.Life);
+            var place = Scenes.SceneObject.Compose(default, Rotations.Euler(particle.Rotation), size) * _object;
+            place.Translation = Vector3.Transform(particle.Position, _toEye);
+            Place(mesh, place, ColorOf(particle), CustomOf(particle));
+
+            // A quad's first triangle is its corners 0, 2, 1; the second is given no area.
+            var (second, third) = place.GetDeterminant() < 0 ? (2, 1) : (1, 2);
+            for (var i = 0; i + 2 < triangles.Length; i += 3)
+            {
+                corners[0] = _placed[triangles[i]];
+                corners[1] = _placed[triangles[i + third]];
+                corners[2] = corners[3] = _placed[triangles[i + second]];
+                corners = corners[4..];
+            }
+        }
+    }
+
+    private void Place(Mesh mesh, in Matrix4x4 place, uint color, Vector4 custom)
+    {
+        var normals = (_renderer.Streams & ParticleStreams.Normal) != 0;
+        for (var i = 0; i < mesh.VertexCount; i++)
+        {
+            var normal = normals ? EffectVertex.PackNormal(Ribbon.Unit(Vector3.TransformNormal(mesh.Normals[i], place), Vector3.UnitY)) : 0;
+            _placed[i].Set(Vector3.Transform(mesh.Positions[i], place), normal, color, mesh.Uv[i], custom);
+        }
+    }
+
+    private (Vector3 Across, Vector3 Along) Plane() => _renderer.Mode switch
+    {
+        ParticleMode.Horizontal => (Vector3.UnitX, Vector3.UnitZ),
+        ParticleMode.Vertical => (Ribbon.Unit(_view.Right with { Y = 0 }, Vector3.UnitX), Vector3.UnitY),
+        _ => (_view.Right, _view.Up),
+    };
+
+    private (Vector3 U, Vector3 V) Stretched(in Particle particle, Vector3 middle)
+    {
+        var way = Ribbon.Unit(Vector3.TransformNormal(particle.Heading, _toEye), _object.Y.AsVector3() / _scale.Y);
+        return (Ribbon.Side(way, middle, _view), way * _renderer.LengthScale);
+    }
+
+    private (Vector3 U, Vector3 V) Beam(ref Vector3 middle, Vector3 half)
+    {
+        var way = Ribbon.Unit(Vector3.TransformNormal(_renderer.BeamAxis, _object), Vector3.UnitY);
+        var upright = _renderer.Mode == ParticleMode.Vertical;
+        middle += way * (upright ? half.Y : half.X);
+        var side = Ribbon.Side(way, middle, _view);
+        return upright ? (side, way) : (way, -side);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private uint ColorOf(in Particle particle) =>
+        EffectVertex.PackColor(_system.ColorOverLife is { } gradient ? particle.Color * gradient.At(particle.Life) : particle.Color);
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private Vector4 CustomOf(in Particle particle) => _custom ? new Vector4(_system.Custom.At(default, particle.Life), 1) : Vector4.One;
+}

@@ -1,0 +1,78 @@
+using System.Numerics;
+using Zq.Engine.Graphics;
+using Zq.Engine.Scenes;
+
+namespace Zq.Engine.Particles;
+
+public enum ParticleMode
+{
+    /// <summary>Faces the camera.</summary>
+    Billboard,
+
+    /// <summary>The texture's v runs along the particle's movement, without any along the object's Y.</summary>
+    Stretched,
+
+    /// <summary>Lies flat in the world.</summary>
+    Horizontal,
+
+    /// <summary>Stands upright and turns to the camera.</summary>
+    Vertical,
+
+    /// <summary>A mesh, turned with the object.</summary>
+    Mesh,
+}
+
+/// <summary>What is worked out for the shader. Place, colour and texture coordinates always are.</summary>
+[Flags]
+public enum ParticleStreams { Position = 1, Normal = 2, Color = 4, Custom1 = 8, Uv = 16 }
+
+/// <summary>Shows the particles of the system on its object, in the order of their births. It takes no part in shadows.</summary>
+public sealed class ParticleRenderer : Renderer
+{
+    public ParticleMode Mode { get; set; }
+    public ParticleStreams Streams { get; set; } = ParticleStreams.Position | ParticleStreams.Color | ParticleStreams.Uv;
+
+    /// <summary>A stretched particle is so many times as long as its size.</summary>
+    public float LengthScale { get; set; } = 1;
+
+    public Mesh? Mesh { get; set; }
+
+    /// <summary>
+    /// Unless it is zero, sprites are beams: they reach from the particle in this direction of the object and turn only
+    /// about it. Their length is their height in <see cref="ParticleMode.Vertical"/>, otherwise their width.
+    /// </summary>
+    public Vector3 BeamAxis { get; set; }
+
+    internal ParticleSystem? Source { get; set; }
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            if (Source is not { Count: > 0 } source) return new Bounds(Object.Position, default);
+            var form = Mode == ParticleMode.Mesh && Mesh != null ? Mesh.Bounds.Center.Length() + Mesh.Bounds.Extents.Length()
+                : BeamAxis != Vector3.Zero ? 1
+                : Mode == ParticleMode.Stretched ? MathF.Max(1, LengthScale) / 2 : 0.5f;
+            var scale = ParticleQuads.ScaleOf(Object.LocalToWorld);
+            var margin = source.Largest * MathF.Abs(source.SizeOverLife.Max) * form * MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z));
+            var reach = source.Reach.Transform(source.ToWorld);
+            return reach with { Extents = reach.Extents + new Vector3(margin) };
+        }
+    }
+
+    internal override void Collect(View view, SceneDrawList list)
+    {
+        if (view.ForShadows || Source is not { Count: > 0 } source || Material is not { Exists: true } material) return;
+        var quads = new ParticleQuads(source, view);
+        var depth = view.DepthOf(Vector3.Transform(source.Reach.Center, source.ToWorld) - view.Eye);
+        if (Mode != ParticleMode.Mesh) quads.Sprites(list.AddQuads(source.Count, material, Overrides, depth));
+        else if (Mesh is { Exists: true } mesh && ParticleQuads.CountFor(mesh, source.Count) is > 0 and var count)
+            quads.Meshes(mesh, list.AddQuads(count, material, Overrides, depth));
+    }
+
+    protected internal override void OnCloned(CloneMap map)
+    {
+        base.OnCloned(map);
+        Source = map.Of(Source);
+    }
+}
