@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zq.Actor.Effects;
 using Zq.Data.Zqtext;
 using Zq.Engine;
 using Zq.Engine.Basics;
@@ -72,6 +73,7 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
     /// <summary>For everything that reads data before the world exists.</summary>
     private static void TellFolders(string clientData)
     {
+        FxLibrary.ClientDataDir = clientData;
         Names.Dir = Path.Combine(clientData, "system");
         GeoData.Dir = Path.Combine(clientData, "geodata");
         TexCache.Root = clientData;

@@ -1,4 +1,5 @@
 using System.Collections;
+using Zq.Actor.Effects;
 using Zq.Engine;
 using Zq.Engine.Basics;
 using Zq.Engine.Graphics;
@@ -154,6 +155,7 @@ public sealed partial class GameScreen
         TickHotkeys();
         S.Macros.Runner.Tick(Time.RealNow);
         TickActors();
+        FxLibrary.Trim();
         TickPlates();
         TickHud();
     }

@@ -21,7 +21,7 @@ public static class UiTex
     public static string? Dir { get; set; }
     public static string? SystemDir { get; set; }
 
-    private static readonly List<ZipArchive> Packs = [];
+    private static readonly ZipPacks Packs = new();
     private static readonly Dictionary<string, ZipArchiveEntry> Index = new(StringComparer.OrdinalIgnoreCase);
     private static readonly Dictionary<string, Picture?> Cache = new(StringComparer.OrdinalIgnoreCase);
     private static readonly Dictionary<Texture, Picture> Known = new(ReferenceEqualityComparer.Instance);
@@ -64,8 +64,7 @@ public static class UiTex
 
     private static void ForgetMisses()
     {
-        foreach (var pack in Packs) pack.Dispose();
-        Packs.Clear();
+        Packs.Dispose();
         Index.Clear();
         foreach (var (name, picture) in Cache)
             if (picture == null) Cache.Remove(name);
@@ -97,7 +96,7 @@ public static class UiTex
     private static Picture? Load(string name)
     {
         if (!Index.TryGetValue(name, out var entry)) Index.TryGetValue(AfterLast(name, '.'), out entry);
-        if (entry != null) return Prepare(name, Read(entry), entry.FullName[..^4].EndsWith(Double, StringComparison.OrdinalIgnoreCase) ? 2 : 1);
+        if (entry != null) return Prepare(name, ZipPacks.Read(entry), entry.FullName[..^4].EndsWith(Double, StringComparison.OrdinalIgnoreCase) ? 2 : 1);
 
         var builtIn = "登录器界面/" + AfterLast(name, '/').Replace('.', '_');
         if (Assets.Bytes(builtIn + Double) is { } crisp) return Prepare(name, crisp, 2);
@@ -184,19 +183,7 @@ public static class UiTex
             Log.Warning("[界面贴图] 找不到 " + Dir);
             return;
         }
-        // By name, so that the same pack wins on every system.
-        foreach (var path in Directory.GetFiles(Dir, "*.zip").Order(StringComparer.Ordinal))
-            try
-            {
-                // Shared, so that an update can replace the file while it is open here.
-                var pack = new ZipArchive(new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
-                Packs.Add(pack);
-                foreach (var entry in pack.Entries) Add(entry);
-            }
-            catch (Exception e)
-            {
-                Log.Warning($"[界面贴图] {path} 打不开：{e.Message}");
-            }
+        Packs.Open(Dir, "*.zip", Add, (path, e) => Log.Warning($"[界面贴图] {path} 打不开：{e.Message}"));
         Log.Info($"[界面贴图] 载入 {Packs.Count} 包、{Index.Count} 个名字");
     }
 
@@ -210,14 +197,6 @@ public static class UiTex
         Index.TryAdd(path, entry);
         Index.TryAdd(file, entry);
         Index.TryAdd(AfterLast(file, '.'), entry);
-    }
-
-    private static byte[] Read(ZipArchiveEntry entry)
-    {
-        using var from = entry.Open();
-        using var bytes = new MemoryStream();
-        from.CopyTo(bytes);
-        return bytes.ToArray();
     }
 
     private static Dictionary<int, string> ReadItemIcons()

@@ -1,0 +1,133 @@
+using System.IO.Compression;
+using System.Numerics;
+using System.Text;
+using Zq.Data.Common;
+using Zq.Engine.Basics;
+using Zq.Engine.Graphics;
+
+namespace Zq.Actor.Effects;
+
+// Textures and meshes, from loose files or from any pack in the folder. A miss is remembered as null.
+public static partial class FxLibrary
+{
+    private static readonly Dictionary<string, Texture?> _tex = [];
+    private static readonly Dictionary<string, Mesh?> _mesh = [];
+    private static readonly Dictionary<string, bool> _hasAlpha = [];
+    private static readonly ZipPacks Packs = new();
+    private static Dictionary<string, ZipArchiveEntry>? _zip;
+
+    public static byte[]? ReadFile(string folder, string file)
+    {
+        var parent = Path.Combine(Dir, folder);
+        if (ClientPaths.Find(parent, file) is { } path) return File.ReadAllBytes(path);
+        if (_zip == null)
+        {
+            _zip = new Dictionary<string, ZipArchiveEntry>(StringComparer.OrdinalIgnoreCase);
+            Packs.Open(Dir, "*.zip", entry => _zip[Path.GetFileName(entry.FullName.Replace('\\', '/'))] = entry,
+                (pack, e) => Log.Warning("[特效] " + pack + " 打不开：" + e.Message));
+        }
+        return _zip.TryGetValue(file, out var packed) ? ZipPacks.Read(packed) : null;
+    }
+
+    public static Texture? Tex(string? name)
+    {
+        if (string.IsNullOrEmpty(name)) return null;
+        return _tex.TryGetValue(name, out var known) ? known : _tex[name] = ReadTexture(name);
+    }
+
+    public static Texture? TexOf(string? name) => Tex(name);
+
+    /// <summary>Judged by every seventh pixel.</summary>
+    public static bool HasAlpha(string? name)
+    {
+        if (name != null && _hasAlpha.TryGetValue(name, out var known)) return known;
+        if (Tex(name) is not { } texture) return false;
+        var pixels = texture.ReadPixels();
+        var found = false;
+        for (var i = 3; i < pixels.Length && !found; i += 7 * 4) found = pixels[i] < 250;
+        return _hasAlpha[name!] = found;
+    }
+
+    public static Mesh? MeshOf(string? name)
+    {
+        if (string.IsNullOrEmpty(name)) return null;
+        return _mesh.TryGetValue(name, out var known) ? known : _mesh[name] = ReadMesh(name);
+    }
+
+    private static Texture? ReadTexture(string name)
+    {
+        try
+        {
+            if (ReadFile("Textures", name + ".png") is { } file && Texture.Decode(file, mips: true, name: name) is { } texture) return texture;
+        }
+        catch (Exception e)
+        {
+            Log.Warning("[特效] 贴图 " + name + " 读不起来：" + e.Message);
+        }
+        Log.Info("[特效] 缺贴图 " + name);
+        return null;
+    }
+
+    private static Mesh? ReadMesh(string name)
+    {
+        try
+        {
+            if (ReadFile("Meshes", name + ".json") is { } file) return ParseMesh(name, MiniJson.Parse(Encoding.UTF8.GetString(file).TrimStart('\uFEFF')));
+            Log.Info("[特效] 缺网格 " + name);
+        }
+        catch (Exception e)
+        {
+            Log.Warning("[特效] 网格 " + name + " 读不起来：" + e.Message);
+        }
+        return null;
+    }
+
+    private static Mesh ParseMesh(string name, object? root)
+    {
+        if (MiniJson.A(root, "pos") is not { } pos || MiniJson.A(root, "idx") is not { } idx) throw new InvalidDataException("没有 pos 或 idx");
+        var flat = MiniJson.A(root, "uv") ?? [];
+        var positions = new Vector3[pos.Count / 3];
+        var uv = new Vector2[positions.Length];
+        for (var i = 0; i < positions.Length; i++)
+        {
+            positions[i] = new Vector3(F(pos, 3 * i, 0), F(pos, 3 * i + 1, 0), F(pos, 3 * i + 2, 0));
+            if (2 * i + 2 <= flat.Count) uv[i] = new Vector2(F(flat, 2 * i, 0), 1 - F(flat, 2 * i + 1, 0));
+        }
+        return new Mesh(name, positions, null, uv, [.. idx.Take(idx.Count / 3 * 3).Select(n => (int)F(n, 0))]);
+    }
+
+    /// <summary>True when there was a miss.</summary>
+    private static bool ForgetMissingFiles()
+    {
+        ClosePacks();
+        var before = _tex.Count + _mesh.Count;
+        RemoveWhere(_tex, texture => texture == null);
+        RemoveWhere(_mesh, mesh => mesh == null);
+        if (_tex.Count + _mesh.Count == before) return false;
+        RemoveWhere(_mats, material => material.MainTexture == null);
+        return true;
+    }
+
+    private static void ForgetFiles()
+    {
+        ClosePacks();
+        foreach (var texture in _tex.Values) texture?.Dispose();
+        foreach (var mesh in _mesh.Values) mesh?.Dispose();
+        _tex.Clear();
+        _mesh.Clear();
+        _mats.Clear();
+        _hasAlpha.Clear();
+    }
+
+    private static void ClosePacks()
+    {
+        Packs.Dispose();
+        _zip = null;
+    }
+
+    private static void RemoveWhere<T>(Dictionary<string, T> cache, Predicate<T> gone)
+    {
+        foreach (var (key, value) in cache)
+            if (gone(value)) cache.Remove(key);
+    }
+}

@@ -1,0 +1,54 @@
+using System.IO.Compression;
+
+namespace Zq.Data.Common;
+
+/// <summary>The zip files of a folder, kept open so that their entries can be read when they are needed.</summary>
+public sealed class ZipPacks : IDisposable
+{
+    private readonly List<ZipArchive> _packs = [];
+
+    public int Count => _packs.Count;
+
+    /// <summary>Shows every entry to <paramref name="add"/>. The packs come by name, so that the same one wins on every system.</summary>
+    /// <param name="failed">Gets the path of a pack that could not be opened or indexed; the others follow all the same.</param>
+    public void Open(string folder, string pattern, Action<ZipArchiveEntry> add, Action<string, Exception> failed)
+    {
+        if (!Directory.Exists(folder)) return;
+        foreach (var path in Directory.GetFiles(folder, pattern).Order(StringComparer.Ordinal))
+        {
+            FileStream? file = null;
+            try
+            {
+                // Shared, so that an update can replace the file while it is open here.
+                file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+                var pack = new ZipArchive(file);
+                _packs.Add(pack);
+                file = null;
+                foreach (var entry in pack.Entries) add(entry);
+            }
+            catch (Exception e)
+            {
+                file?.Dispose();
+                failed(path, e);
+            }
+        }
+    }
+
+    public static byte[] Read(ZipArchiveEntry entry)
+    {
+        lock (entry.Archive)
+        {
+            using var from = entry.Open();
+            using var bytes = new MemoryStream();
+            from.CopyTo(bytes);
+            return bytes.ToArray();
+        }
+    }
+
+    /// <summary>Closes them all; it may open others afterwards.</summary>
+    public void Dispose()
+    {
+        foreach (var pack in _packs) pack.Dispose();
+        _packs.Clear();
+    }
+}
