@@ -4,8 +4,8 @@ using static Zq.Sandbox.World.Geography;
 
 namespace Zq.Sandbox.World;
 
-/// <summary>What covers the ground, one texture a layer; the order is that of the control maps.</summary>
-public enum Cover { Grass, Meadow, Moss, Dirt, Sand, Rock, Cobble, Field, Snow, Shade }
+/// <summary>What covers the ground, one texture a layer; in the order of the control maps, each over those before it.</summary>
+public enum Cover { Grass, Meadow, Moss, Snow, Rock, Sand, Field, Shade, Dirt, Cobble }
 
 /// <summary>
 /// Marks on the ground in steps of 32 units: roads, squares, fields, the shade under trees and houses, and what is taken.
@@ -110,29 +110,21 @@ public sealed class Ground
         return Vector3.Lerp(Vector3.Lerp(slow[i], slow[i + 1], x - c), Vector3.Lerp(slow[i + Land.Width], slow[i + Land.Width + 1], x - c), y - r);
     }
 
-    /// <summary>Weights of all covers at a point, adding up to 1.</summary>
-    public void Covers(Vector2 p, Span<float> w)
+    /// <summary>How thickly each cover lies over those before it at a point, from 0 to 1.</summary>
+    public void Layers(Vector2 p, Span<float> w)
     {
-        w.Clear();
         var slow = Slow(p);
         float z = _land.At(p) - SeaLevel, up = slow.X, patch = slow.Z, fine = Noise.Cloud(p.X / 130, p.Y / 130, 2, seed: 82);
 
         w[(int)Cover.Grass] = 1;
-        Lay(w, Cover.Meadow, Noise.Step(0.46f, 0.66f, patch + (fine - 0.5f) * 0.3f) * 0.9f);
-        Lay(w, Cover.Moss, slow.Y * Noise.Step(0.3f, 0.55f, fine + 0.15f));
-        Lay(w, Cover.Snow, Noise.Step(2500, 3100, z + (patch - 0.5f) * 900) * Noise.Step(0.62f, 0.8f, up));
-        Lay(w, Cover.Rock, Noise.Step(0.885f, 0.8f, up + (fine - 0.5f) * 0.08f));
-        Lay(w, Cover.Sand, Noise.Step(52, 26, z + (fine - 0.5f) * 22));
-        Lay(w, Cover.Field, Read(Field, p));
-        Lay(w, Cover.Shade, Read(Shade, p) * 0.8f);
-        Lay(w, Cover.Dirt, Read(Dirt, p) * Noise.Step(0.12f, 0.4f, fine + Read(Dirt, p) * 0.5f));
-        Lay(w, Cover.Cobble, Noise.Step(0.35f, 0.65f, Read(Cobble, p) + (fine - 0.5f) * 0.35f));
-    }
-
-    private static void Lay(Span<float> w, Cover cover, float amount)
-    {
-        if (amount <= 0) return;
-        for (int i = 0; i < w.Length; i++) w[i] *= 1 - amount;
-        w[(int)cover] += amount;
+        w[(int)Cover.Meadow] = Noise.Step(0.46f, 0.66f, patch + (fine - 0.5f) * 0.3f) * 0.9f;
+        w[(int)Cover.Moss] = slow.Y * Noise.Step(0.3f, 0.55f, fine + 0.15f);
+        w[(int)Cover.Snow] = Noise.Step(2500, 3100, z + (patch - 0.5f) * 900) * Noise.Step(0.62f, 0.8f, up);
+        w[(int)Cover.Rock] = Noise.Step(0.885f, 0.8f, up + (fine - 0.5f) * 0.08f);
+        w[(int)Cover.Sand] = Noise.Step(52, 26, z + (fine - 0.5f) * 22);
+        w[(int)Cover.Field] = Read(Field, p);
+        w[(int)Cover.Shade] = Read(Shade, p) * 0.8f;
+        w[(int)Cover.Dirt] = Read(Dirt, p) * Noise.Step(0.12f, 0.4f, fine + Read(Dirt, p) * 0.5f);
+        w[(int)Cover.Cobble] = Noise.Step(0.35f, 0.65f, Read(Cobble, p) + (fine - 0.5f) * 0.35f);
     }
 }

@@ -36,7 +36,7 @@ public static class TerrainFiles
             Span<float> w = stackalloc float[12];
             for (int x = 0; x < Texels; x++)
             {
-                ground.Covers(corner + new Vector2(x, y) * Ground.Step, w[..10]);
+                ground.Layers(corner + new Vector2(x, y) * Ground.Step, w[..10]);
                 int i = (y * Texels + x) * 4;
                 for (int k = 0; k < 12; k++) maps[k / 4].Pixels[i + k % 4] = k < 10 ? Picture.Byte(w[k]) : (byte)0;
             }

@@ -14,7 +14,7 @@ public static class WaterTextures
     {
         const int Size = 256;
         float turn = frame * MathF.Tau / Frames;
-        Vector3 deep = Painter.Rgb(0x9CB8BC), bright = Painter.Rgb(0xF2FBF6);
+        Vector3 deep = new(0.80f), bright = new(1.15f);     // grey: each sheet of water brings its own colour
         return Painter.Plain(Size, Size, (u, v) =>
         {
             // The lattice points circle on the spot, so every frame repeats in space and the book in time.
@@ -32,7 +32,7 @@ public static class WaterTextures
                 }
             float vein = MathF.Pow(1 - Math.Clamp((second - near) * 2.2f, 0, 1), 3);
             float swell = Cloud(u * 4, v * 4, 3, 4, 163);
-            return new Vector4(Vector3.Lerp(deep * (0.85f + 0.3f * swell), bright, vein * 0.55f * (0.4f + swell)), 1);
+            return new Vector4(Vector3.Min(Vector3.One, Vector3.Lerp(deep * (0.82f + 0.36f * swell), bright, vein * 0.55f * (0.4f + swell))), 1);
         });
     }
 }

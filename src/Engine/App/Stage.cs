@@ -24,7 +24,8 @@ public sealed class Stage : IFrameStages, IDisposable
         _gui = new GuiHost(Scene, Device, _window.TextInput);
         Audio = new AudioOutput();
         Loop = new FrameLoop(_window, Scene, this);
-        if (vsync && Device.Software) Loop.ShortestFrame = 1 / 60.0;   // such displays set no pace, and every processor would draw without end
+        // Without a card no display sets the pace, and some drivers promise to wait for it and don't.
+        if (vsync) Loop.ShortestFrame = Device.Software || !_window.WaitsForDisplay ? 1 / 60.0 : 1 / 360.0;
     }
 
     public IWindow Window => _window;

@@ -47,29 +47,6 @@ public sealed class AudioOutput : IDisposable
 
     public bool Working { get; private set; }
 
-    /// <summary>From 0 to 1, over everything.</summary>
-    public float MasterVolume
-    {
-        get;
-        set
-        {
-            field = Math.Clamp(value, 0, 1);
-            if (Working) OpenAl.Listener(OpenAl.Gain, field);
-        }
-    } = 1;
-
-    /// <summary>Voices in use.</summary>
-    public int Sounding
-    {
-        get
-        {
-            var count = 0;
-            foreach (var voice in _voices)
-                if (voice.User != null) count++;
-            return count;
-        }
-    }
-
     internal SoundStreams Streams { get; } = null!;
 
     /// <summary>Once a frame, after everything has moved. The listener is a camera's object as a rule; flat sounds need none.</summary>

@@ -36,11 +36,15 @@ public sealed class SoundClip : IDisposable
     /// <summary>Reads an Ogg Vorbis file's head on a worker; a file that is none fails the task.</summary>
     public static Task<SoundClip> OpenOggAsync(string path, string name = "") => Task.Run(() =>
     {
-        using var reader = new VorbisReader(path);
+        using var reader = OpenOgg(path);
+        if (reader.Channels > 2) throw new InvalidDataException($"{reader.Channels} channels; the decoder knows one and two");
         return new SoundClip(name, path, reader);
     });
 
-    internal VorbisReader OpenStream() => new(_file!);
+    internal VorbisReader OpenStream() => OpenOgg(_file!);
+
+    /// <summary>Shared, so that the file can be replaced while it plays.</summary>
+    private static VorbisReader OpenOgg(string path) => new(new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete), closeOnDispose: true);
 
     /// <summary>For the device: one channel where a place in the world is wanted, since it places nothing else; at most two otherwise.</summary>
     internal short[] Mixed(bool mono) => Mix(_samples, Channels, mono ? 1 : 2);

@@ -1,46 +1,43 @@
-using NVorbis;
 using Zq.Engine.Basics;
 
 namespace Zq.Engine.Audio;
 
-/// <summary>Decodes one file ahead of what is heard, a quarter of a second at a time.</summary>
-internal sealed class SoundStream(uint source, SoundClip clip, double start, bool loop, bool mono)
+/// <summary>
+/// Decodes one file ahead of what is heard, a quarter of a second at a time. The gate guards the device's source and is
+/// never held while decoding, so <see cref="Stop"/> doesn't wait for a decoder.
+/// </summary>
+internal sealed class SoundStream(uint source, SoundClip clip, double start, bool loop, bool mono) : IDisposable
 {
     private const int Ahead = 4;
 
+    /// <summary>Portions in one turn: a stream that starts far into its file must not starve the others.</summary>
+    private const int MostPortions = 16;
+
     private readonly Lock _gate = new();
-    private readonly int _channels = mono ? 1 : Math.Min(2, clip.Channels);
+    private readonly OggDecoder _decoder = new(clip, start, loop);
+    private readonly int _channels = mono ? 1 : clip.Channels;
     private readonly float[] _read = new float[clip.Rate / 4 * clip.Channels];
-    private readonly short[] _write = new short[clip.Rate / 4 * Math.Min(2, clip.Channels)];
-    private VorbisReader? _reader;
+    private readonly short[] _write = new short[clip.Rate / 4 * clip.Channels];
     private int _queued;
-    private bool _stopped, _ended, _atStart;
+    private volatile bool _stopped;
+
+    /// <summary>It wants its next turn at once.</summary>
+    public bool Hungry => !_stopped && !_decoder.Ended && _queued < Ahead;
 
     /// <summary>Refills what has been heard; false when the stream is over.</summary>
     public bool Feed()
     {
-        lock (_gate)
+        try
         {
-            if (_stopped) return false;
-            try
-            {
-                _reader ??= Open();
-                OpenAl.Get(source, OpenAl.BuffersProcessed, out var heard);
-                for (; heard > 0; heard--, _queued--)
-                {
-                    OpenAl.Unqueue(source, 1, out var old);
-                    OpenAl.DeleteBuffers(1, old);
-                }
-                while (_queued < Ahead && !_ended) Queue();
-                OpenAl.Get(source, OpenAl.SourceState, out var state);
-                if (state != OpenAl.Playing && _queued > 0) OpenAl.Play(source);
-                return !_ended || _queued > 0;
-            }
-            catch (Exception e)
-            {
-                Log.Failure($"sound {clip.Name}", e);
-                return false;
-            }
+            DropHeard();
+            for (var i = 0; i < MostPortions && Hungry; i++)
+                if (_decoder.Read(_read) is > 0 and var count) Queue(count / clip.Channels);
+            return KeepPlaying();
+        }
+        catch (Exception e)
+        {
+            Log.Failure($"sound {clip.Name}", e);
+            return false;
         }
     }
 
@@ -51,49 +48,56 @@ internal sealed class SoundStream(uint source, SoundClip clip, double start, boo
         {
             if (_stopped) return;
             _stopped = true;
-            _reader?.Dispose();
             OpenAl.Stop(source);
-            for (; _queued > 0; _queued--)
-            {
-                OpenAl.Unqueue(source, 1, out var old);
-                OpenAl.DeleteBuffers(1, old);
-            }
+            Unqueue(_queued);
         }
     }
 
-    private VorbisReader Open()
-    {
-        var reader = clip.OpenStream();
-        if (start > 0.05 && start < clip.Length) reader.SeekTo(TimeSpan.FromSeconds(start));
-        return reader;
-    }
+    /// <summary>Closes the file; on the thread that feeds.</summary>
+    public void Dispose() => _decoder.Dispose();
 
-    private void Queue()
+    private void DropHeard()
     {
-        var count = _reader!.ReadSamples(_read, 0, _read.Length);
-        if (count == 0)
+        lock (_gate)
         {
-            _ended = !loop || _atStart;     // a broken file that gives nothing must not turn round for ever
-            if (!_ended) _reader.SeekTo(0L);
-            _atStart = true;
-            return;
+            if (_stopped) return;
+            OpenAl.Get(source, OpenAl.BuffersProcessed, out var heard);
+            Unqueue(heard);
         }
-        _atStart = false;
-        var frames = count / clip.Channels;
-        for (var i = 0; i < frames; i++)
-            for (var c = 0; c < _channels; c++)
-                _write[i * _channels + c] = SoundClip.ToShort(_channels == 1 ? Mean(i * clip.Channels) : _read[i * clip.Channels + c]);
-        OpenAl.GenBuffers(1, out var buffer);
-        OpenAl.Fill(buffer, _channels == 1 ? OpenAl.Mono16 : OpenAl.Stereo16, _write, frames * _channels * 2, clip.Rate);
-        OpenAl.Queue(source, 1, buffer);
-        _queued++;
     }
 
-    private float Mean(int at)
+    private void Unqueue(int count)
     {
-        var sum = 0f;
-        for (var c = 0; c < clip.Channels; c++) sum += _read[at + c];
-        return sum / clip.Channels;
+        for (; count > 0; count--, _queued--)
+        {
+            OpenAl.Unqueue(source, 1, out var old);
+            OpenAl.DeleteBuffers(1, old);
+        }
+    }
+
+    private void Queue(int frames)
+    {
+        var mixed = _channels < clip.Channels;
+        for (var i = 0; i < frames * _channels; i++) _write[i] = SoundClip.ToShort(mixed ? (_read[2 * i] + _read[2 * i + 1]) / 2 : _read[i]);
+        lock (_gate)
+        {
+            if (_stopped) return;
+            OpenAl.GenBuffers(1, out var buffer);
+            OpenAl.Fill(buffer, _channels == 1 ? OpenAl.Mono16 : OpenAl.Stereo16, _write, frames * _channels * 2, clip.Rate);
+            OpenAl.Queue(source, 1, buffer);
+            _queued++;
+        }
+    }
+
+    private bool KeepPlaying()
+    {
+        lock (_gate)
+        {
+            if (_stopped) return false;
+            OpenAl.Get(source, OpenAl.SourceState, out var state);
+            if (state != OpenAl.Playing && _queued > 0) OpenAl.Play(source);
+            return !_decoder.Ended || _queued > 0;
+        }
     }
 }
 
@@ -123,7 +127,7 @@ internal sealed class SoundStreams : IDisposable
     {
         _over = true;
         _wake.Set();
-        _thread.Join();
+        _thread.Join(200);     // all streams are stopped by now; a decoder that hangs ends with the process
     }
 
     private void Run()
@@ -132,12 +136,21 @@ internal sealed class SoundStreams : IDisposable
         while (!_over)
         {
             lock (_all) turn.AddRange(_all);
+            var pause = turn.Count == 0 ? Timeout.Infinite : 60;
             foreach (var stream in turn)
-                if (!stream.Feed())
-                    lock (_all) _all.Remove(stream);
-            var idle = turn.Count == 0;
+            {
+                if (!stream.Feed()) End(stream);
+                else if (stream.Hungry) pause = 0;
+            }
             turn.Clear();
-            _wake.WaitOne(idle ? Timeout.Infinite : 60);
+            _wake.WaitOne(pause);
         }
+        foreach (var stream in _all.ToArray()) End(stream);
+    }
+
+    private void End(SoundStream stream)
+    {
+        lock (_all) _all.Remove(stream);
+        stream.Dispose();
     }
 }

@@ -44,6 +44,12 @@ public static class Log
         if (count == worthAWord) Write(LogLevel.Warning, $"{place} keeps failing in the same way");
     }
 
+    /// <summary>For tests, in which the same may fail again within seconds.</summary>
+    internal static void ForgetFailures()
+    {
+        lock (Failures) Failures.Clear();
+    }
+
     public static void OpenFile(string path)
     {
         lock (Gate)

@@ -1,15 +1,13 @@
-using Zq.Engine.UI;
-
 namespace Zq.Engine.Devices;
 
 /// <summary>What the text editor needs of the window: the input method and the clipboard.</summary>
 public interface ITextInput
 {
     /// <summary>
-    /// Typing begins in a box of that kind, or the caret has moved: the input method shows its candidates at this place
-    /// (real pixels, y down). It is off where it could only spoil something: for digits and passwords.
+    /// Typing begins in a box, or the caret has moved: the input method shows its candidates at this place
+    /// (real pixels, y down). It is off for <paramref name="plain"/> boxes, where it could only spoil something: digits and passwords.
     /// </summary>
-    void Start(Rect caretBox, TextEdit.Kind kind);
+    void Start(Rect caretBox, bool plain);
 
     /// <summary>Typing ends, and so does what the input method was composing.</summary>
     void Stop();
@@ -25,7 +23,7 @@ internal sealed class NoTextInput : ITextInput
     public bool Active { get; private set; }
     public Rect CaretBox { get; private set; }
 
-    public void Start(Rect caretBox, TextEdit.Kind kind) => (Active, CaretBox) = (true, caretBox);
+    public void Start(Rect caretBox, bool plain) => (Active, CaretBox) = (true, caretBox);
     public void Stop() => Active = false;
     public string GetClipboard() => _clipboard;
     public void SetClipboard(string text) => _clipboard = text;

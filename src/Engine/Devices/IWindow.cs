@@ -10,10 +10,10 @@ public interface IWindow : IDisposable
     bool CloseRequested { get; }
     string Title { get; set; }
 
-    /// <summary>Size of the whole display in real pixels.</summary>
+    /// <summary>Size of the whole display in points, of which each is two pixels at a display scale of 2.</summary>
     (int Width, int Height) Display { get; }
 
-    /// <summary>Gives the window this drawing size, in windowed mode, in the middle of the display.</summary>
+    /// <summary>Gives the window this drawing size in points, in windowed mode, in the middle of the display.</summary>
     void SetSize(int width, int height);
 
     /// <summary>Appends what happened since the last call, in order of arrival.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Zq.Engine.UI;
 
 namespace Zq.Engine.Devices;
 
@@ -48,8 +47,11 @@ public static class Input
     private static float Axis(Key less, Key less2, Key more, Key more2) =>
         (Held(more) || Held(more2) ? 1 : 0) - (Held(less) || Held(less2) ? 1 : 0);
 
+    /// <summary>Kept by the text editor: what is typed into a box doesn't reach the game's keys.</summary>
+    internal static bool TextHasFocus { get; set; }
+
     private static bool Typing(Key key) =>
-        TextEdit.Focused && key is not (>= Key.F1 and <= Key.F12 or >= Key.LeftShift and <= Key.RightCommand);
+        TextHasFocus && key is not (>= Key.F1 and <= Key.F12 or >= Key.LeftShift and <= Key.RightCommand);
 
     /// <summary>Forgets what was true for one frame only; the frame loop calls it before the new events.</summary>
     internal static void BeginFrame()

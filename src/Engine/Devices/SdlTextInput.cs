@@ -1,6 +1,5 @@
 using System.Runtime.InteropServices;
 using SDL;
-using Zq.Engine.UI;
 using static SDL.SDL3;
 
 namespace Zq.Engine.Devices;
@@ -13,14 +12,13 @@ internal sealed unsafe partial class SdlTextInput(SDL_Window* window) : ITextInp
 {
     private bool _started, _fromKeys;
 
-    public void Start(Rect caretBox, TextEdit.Kind kind)
+    public void Start(Rect caretBox, bool plain)
     {
         var density = MathF.Max(1, SDL_GetWindowPixelDensity(window));
         var area = new SDL_Rect { x = (int)(caretBox.X / density), y = (int)(caretBox.Y / density), w = (int)(caretBox.W / density), h = (int)(caretBox.H / density) };
         SDL_SetTextInputArea(window, &area, 0);
         if (_started) return;
         _started = true;
-        var plain = (kind & (TextEdit.Kind.Digits | TextEdit.Kind.Password)) != 0;
         _fromKeys = plain && !OperatingSystem.IsWindows();
         if (_fromKeys) return;
         SDL_StartTextInput(window);

@@ -35,7 +35,7 @@ public sealed unsafe class SdlWindow : IWindow
         if (_window == null) throw new NoWindowException($"no window: {SDL_GetError()}");
         _context = SDL_GL_CreateContext(_window);
         if (_context == null) throw new NoWindowException($"no OpenGL 3.3: {SDL_GetError()}");
-        SDL_GL_SetSwapInterval(vsync ? 1 : 0);
+        WaitsForDisplay = SDL_GL_SetSwapInterval(vsync ? 1 : 0) && vsync;
         SDL_SetWindowMinimumSize(_window, Math.Min(width, 640), Math.Min(height, 360));
         TextInput = new SdlTextInput(_window);
         ReadSize();
@@ -45,6 +45,9 @@ public sealed unsafe class SdlWindow : IWindow
     public int Width { get; private set; } = 1;
     public int Height { get; private set; } = 1;
     public bool CloseRequested { get; private set; }
+
+    /// <summary>The driver has agreed to show frames in step with the display.</summary>
+    public bool WaitsForDisplay { get; }
 
     public string Title
     {
@@ -63,19 +66,24 @@ public sealed unsafe class SdlWindow : IWindow
         {
             var display = SDL_GetDisplayForWindow(_window);
             var mode = SDL_GetDesktopDisplayMode(display != 0 ? display : SDL_GetPrimaryDisplay());
-            return mode == null ? (Width, Height) : ((int)(mode->w * mode->pixel_density), (int)(mode->h * mode->pixel_density));
+            var (width, height) = mode == null ? (Width, Height) : (mode->w * mode->pixel_density, mode->h * mode->pixel_density);
+            return ((int)(width / Scale), (int)(height / Scale));
         }
     }
+
+    /// <summary>Pixels a point.</summary>
+    private float Scale => MathF.Max(1, SDL_GetWindowDisplayScale(_window));
 
     /// <summary>Finds a GL function; what <c>GraphicsDevice</c> is created with.</summary>
     public static nint GetProcAddress(string name) => SDL_GL_GetProcAddress(name);
 
     public void SetSize(int width, int height)
     {
-        var density = MathF.Max(1, SDL_GetWindowPixelDensity(_window));
+        // Some systems measure windows in points, others in pixels.
+        var units = Scale / MathF.Max(1, SDL_GetWindowPixelDensity(_window));
         SDL_SetWindowFullscreen(_window, false);
         SDL_RestoreWindow(_window);
-        SDL_SetWindowSize(_window, (int)(width / density), (int)(height / density));
+        SDL_SetWindowSize(_window, (int)(width * units), (int)(height * units));
         SDL_SetWindowPosition(_window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
         SDL_SyncWindow(_window);
         ReadSize();

@@ -26,6 +26,7 @@ public sealed class GuiHost : IDisposable
         Editor = new TextEditor(textInput ?? new NoTextInput());
         Events = new GuiEventQueue(Editor);
         _current = this;
+        Input.TextHasFocus = false;
     }
 
     private static GuiHost? _current;

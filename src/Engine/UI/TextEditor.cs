@@ -31,6 +31,7 @@ internal sealed class TextEditor(ITextInput input)
         if (!selectAll) _cursor.Place(int.MaxValue);   // fitted into the text when the box is next drawn
         if (id == Focus) return;
         Focus = id;
+        Input.TextHasFocus = id != null;
         _composition = "";
         _highSurrogate = '\0';
         _view.Scroll = default;
@@ -244,7 +245,7 @@ internal sealed class TextEditor(ITextInput input)
         if (composing) _view.PaintUnderline(_cursor.Caret, _cursor.Caret + _composition.Length);
         _view.PaintText();
         var caretBox = _view.PaintCaret(caret, (Time.RealNow - _changed) % 1 < 0.5);
-        if (caretBox != _caretBox) input.Start(_caretBox = caretBox, box.Kind);
+        if (caretBox != _caretBox) input.Start(_caretBox = caretBox, (box.Kind & (TextEdit.Kind.Digits | TextEdit.Kind.Password)) != 0);
         return box.Text;
     }
 

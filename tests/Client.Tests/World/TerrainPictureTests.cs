@@ -34,7 +34,7 @@ public sealed class TerrainPictureTests : IDisposable
 
     private static Vector3 Colour(int layer) => new(layer % 3 / 2f, layer / 3 % 3 / 2f, layer / 9 / 2f);
 
-    /// <summary>Twenty stripes from west to east, each all of one layer; layer n is channel n % 4 of map n / 4.</summary>
+    /// <summary>Twenty stripes from west to east, each all of one layer over the first, which lies everywhere; layer n is channel n % 4 of map n / 4.</summary>
     private void Stripes()
     {
         for (var layer = 0; layer < Layers; layer++)
@@ -48,7 +48,10 @@ public sealed class TerrainPictureTests : IDisposable
             var shares = new Picture(StripesWide * 4, 4);
             for (var x = 0; x < shares.Width; x++)
                 for (var y = 0; y < 4; y++)
+                {
+                    if (map == 0) shares.Pixels[(y * shares.Width + x) * 4] = 255;
                     if (x / 16 == map) shares.Pixels[(y * shares.Width + x) * 4 + x / 4 % 4] = 255;
+                }
             _w.Write($"Terrain/20_18/{map}.png", shares.ToPng());
         }
         string Listed(int count, Func<int, string> item) => string.Join(',', Enumerable.Range(0, count).Select(item));
@@ -59,10 +62,9 @@ public sealed class TerrainPictureTests : IDisposable
             .Replace("\"c.png\"", Listed(Maps, i => $"\"{i}.png\"")));
     }
 
-    [Fact]
-    public void All_twenty_layers_show_where_their_maps_say()
+    /// <summary>The block from above.</summary>
+    private byte[] Draw(string name)
     {
-        Stripes();
         var terrain = TerrainBlock.Load(_w.Data, "20_18")!;
         (Camera.WindowSize, _w.Cam.Clear) = (new Vector2(Width, Height), CameraClear.Color);
         (_w.Cam.Near, _w.Cam.Far, _w.Cam.FieldOfView) = (10, 1e5f, 5);
@@ -73,11 +75,22 @@ public sealed class TerrainPictureTests : IDisposable
         var up = across / (2 * MathF.Tan(float.DegreesToRadians(2.5f)) * Width / Height);
         _w.Cam.Object.Position = WorldCoords.ToScene(middle, middle, up);
         _w.Cam.Object.Rotation = Quaternion.CreateFromRotationMatrix(new Matrix4x4(0, 0, 1, 0, -1, 0, 0, 0, 0, -1, 0, 0, 0, 0, 0, 1));
+        _w.Frame();
         _screen.Device.BeginFrame();
         _renderer.DrawCameras();
-        var picture = _screen.Read("layers");
+        var picture = _screen.Read(name);
         terrain.Dispose();
+        return picture;
+    }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void All_twenty_layers_show_where_their_maps_say(bool card)
+    {
+        if (card) _screen.Device.ActAsCard();
+        Stripes();
+        var picture = Draw("layers");
         static float Level(int light) => light < 60 ? 0 : light < 236 ? 0.5f : 1;
         for (var layer = 0; layer < Layers; layer++)
         {
@@ -85,5 +98,40 @@ public sealed class TerrainPictureTests : IDisposable
             var (r, g, b) = Offscreen.At(picture, Width, (int)(column / (SmallWorld.Size - 1) * Width), Height / 2);
             Assert.Equal(Colour(layer), new Vector3(Level(r), Level(g), Level(b)));
         }
+    }
+
+    private static byte[] Plain(float red, float green, float blue)
+    {
+        var paint = new Picture(4, 4);
+        for (var i = 0; i < 16; i++) paint.Set(i % 4, i / 4, new Vector3(red, green, blue));
+        return paint.ToPng();
+    }
+
+    [Fact]
+    public void Water_shows_its_frame_times_its_colour_and_a_faulty_entry_costs_only_itself()
+    {
+        _w.Write("Terrain/_water/w.png", Plain(0, 1, 1));
+        _w.Terrain(20, 18, (_, _) => 0, ""","water":[{"rect":[0,0,1,1]},{"rect":[0,0,32768,32768],"z":500,"baseColor":[1,1,0.5,1],"frames":["w.png"]}]""");
+        var (r, g, b) = Offscreen.At(Draw("water"), Width, Width / 2, Height / 2);
+        Assert.True(r < 30 && g > 225 && b is > 110 and < 150, $"{r} {g} {b}");
+        Assert.Contains("缺 rect 或 z", Assert.Single(_w.Warnings));
+    }
+
+    [Theory]
+    [InlineData("\"size\":[512]", "\"size\":[0,0]", "缺 size")]
+    [InlineData("Grass.PNG", "../20_18/height.r16", "读不了")]
+    [InlineData("Grass.PNG", "{outside}", "找不到")]
+    public void A_faulty_layer_is_logged_and_the_ground_stays(string sound, string faulty, string logged)
+    {
+        var outside = Path.GetTempFileName();
+        File.WriteAllBytes(outside, Plain(1, 0, 0));
+        _w.Terrain(20, 18, (_, _) => 0);
+        var file = Path.Combine(_w.Data, "Terrain/20_18/terrain.json");
+        var climb = string.Concat(Enumerable.Repeat("../", 40)) + outside.Replace('\\', '/');
+        File.WriteAllText(file, File.ReadAllText(file).Replace(sound, faulty.Replace("{outside}", climb)));
+        var (red, _, _) = Offscreen.At(Draw("faulty layer"), Width, Width / 2, Height / 2);
+        File.Delete(outside);
+        Assert.Equal(0, red);
+        Assert.Contains(logged, Assert.Single(_w.Warnings));
     }
 }

@@ -18,6 +18,8 @@ public sealed class AudioTests : IDisposable
 
     public void Dispose() => Time.Source = _clock;
 
+    private int Sounding => _scene.Sounds.Items.ToArray().Count(source => source.Voice != null);
+
     private static SoundClip Tone(int channels, float seconds = 1) => new("tone", new float[(int)(8000 * seconds) * channels], channels, 8000);
 
     [Fact]
@@ -59,17 +61,42 @@ public sealed class AudioTests : IDisposable
         for (var i = 0; i < 40; i++)
             AudioSource.PlayOnce(clip, new Vector3(i * 10, 0, 0), 1, 1, 500, _scene);
         output.Update(_scene, ear);
-        Assert.Equal(32, output.Sounding);
+        Assert.Equal(32, Sounding);
         var near = AudioSource.PlayOnce(clip, Vector3.Zero, 1, 1, 500, _scene);
         output.Update(_scene, ear);
         Assert.NotNull(near.Voice);
-        Assert.Equal(32, output.Sounding);
+        Assert.Equal(32, Sounding);
 
         clip.Dispose();
         _scene.Update();
         _scene.FlushDestroyed();
         output.Update(_scene, ear);
-        Assert.Equal(0, output.Sounding);
+        Assert.Equal(0, Sounding);
         Assert.Equal(0, _scene.Sounds.Count);
+    }
+
+    [Fact]
+    public async Task A_stream_begins_at_any_place_of_its_file_and_goes_round()
+    {
+        Assets.AddSource(typeof(AudioTests).Assembly);
+        var file = Path.GetTempFileName();
+        File.WriteAllBytes(file, Assets.Bytes("sounds/tune.ogg")!);
+        var clip = await SoundClip.OpenOggAsync(file);
+        var whole = Decode(0, false, int.MaxValue);
+        Assert.Equal(clip.Length, whole.Length / clip.Channels / (double)clip.Rate, 1);
+        foreach (var start in new[] { 0.3, clip.Length - 0.01 })
+        {
+            var from = (int)(start * clip.Rate) * clip.Channels;
+            Assert.Equal([.. whole[from..], .. whole[..from]], Decode(start, true, whole.Length));
+        }
+        File.Delete(file);
+
+        float[] Decode(double start, bool loop, int most)
+        {
+            using var decoder = new OggDecoder(clip, start, loop);
+            var (all, portion) = (new List<float>(), new float[4096]);
+            while (!decoder.Ended && all.Count < most) all.AddRange(portion.AsSpan(0, decoder.Read(portion)));
+            return [.. all.Take(most)];
+        }
     }
 }

@@ -8,7 +8,7 @@ using Zq.Engine.UI;
 namespace Zq.Engine.Tests.Graphics;
 
 /// <summary>Small pictures on software GL, judged by a few of their pixels.</summary>
-public sealed class SceneRendererTests : IDisposable
+public class SceneRendererTests : IDisposable
 {
     private const int Size = 128;
 
@@ -19,6 +19,12 @@ public sealed class SceneRendererTests : IDisposable
     private readonly Scene _scene = Scene.Current = new Scene();
     private readonly SceneRenderer _renderer;
     private readonly Camera _camera;
+
+    /// <summary>All of them once more, the way a graphics card draws them.</summary>
+    public sealed class OnACard : SceneRendererTests
+    {
+        public OnACard() => _screen.Device.ActAsCard();
+    }
 
     public SceneRendererTests()
     {
@@ -36,6 +42,7 @@ public sealed class SceneRendererTests : IDisposable
         _scene.Clear();
         _renderer.Dispose();
         _screen.Dispose();
+        GC.SuppressFinalize(this);
     }
 
     private byte[] Draw(string name)
@@ -393,6 +400,7 @@ public sealed class SceneRendererTests : IDisposable
         Assert.Empty(shrunk.Triangles.ToArray());
         Show(Paint(new Color(1, 0, 0)), new Vector3(0, 0, 100), 10);
 
+        Log.ForgetFailures();
         var errors = 0;
         void Count(LogLevel level, string text) => errors += level == LogLevel.Error ? 1 : 0;
         Log.Written += Count;

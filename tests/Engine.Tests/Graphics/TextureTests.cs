@@ -17,6 +17,16 @@ public class TextureTests
         Assert.Equal(pixels, texture.ReadPixels());
         Assert.Null(Texture.Decode(png.AsSpan()[..20]));
         Assert.Null(Texture.Decode([1, 2, 3]));
+
+        using var ground = Texture.Decode(png.AsSpan(), mips: true, solid: true)!;
+        Assert.Equal([105, 60, 40], ground.ReadLevels()[1][..3]);
+    }
+
+    [Fact]
+    public void AHeaderOfAbsurdSizeIsNoPicture()
+    {
+        const string png = "iVBORw0KGgoAAAANSUhEUgAAdTAAAHUwCAYAAABmJ/i6AAAAC0lEQVR4nGNggAAAAAgAAbdYc5UAAAAASUVORK5CYII=";
+        Assert.Null(Texture.Decode(Convert.FromBase64String(png)));
     }
 
     [Fact]

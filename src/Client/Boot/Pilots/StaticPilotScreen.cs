@@ -52,6 +52,11 @@ public sealed class StaticPilotScreen : Component, IStart, IUpdate, IGuiPass
         {
             var model = StaticModel.Build(File.ReadAllBytes(file), Path.GetFileNameWithoutExtension(file));
             var half = Bounds(model).Extents;
+            if (!float.IsFinite(half.Length()))
+            {
+                model.Destroy();
+                throw new InvalidDataException("有顶点不是有限的数");
+            }
             _items.Add((model, model.Name, half.Length()));
             cell = MathF.Max(cell, 2 * MathF.Max(half.X, half.Z));
         }

@@ -186,6 +186,8 @@ public sealed class MapPlacer
     private static SceneObject? _protoRoot;
     private static DataCaches.News _news;
 
+    static MapPlacer() => DataCaches.Register(all: ForgetPrototypes);
+
     /// <summary>Starts preparations in the order of placement, never more than <see cref="Ahead"/> at once.</summary>
     private sealed class Pump(string clientData, Placement[] placements)
     {
@@ -319,6 +321,13 @@ public sealed class MapPlacer
         if (Protos.Count > 0) return;
         _protoRoot?.Destroy();
         _protoRoot = null;
+    }
+
+    private static void ForgetPrototypes()
+    {
+        Refs.Clear();
+        foreach (var file in Protos.Keys.ToArray()) Evict(file);
+        ReleaseIdle();
     }
 
     private static void Evict(string file)

@@ -16,9 +16,20 @@ internal sealed class TerrainPictures
 
     private const float One = 1, OneMinusSourceAlpha = 10;
 
+    /// <param name="Name">Within the client data, as the description has it; never opened.</param>
+    /// <param name="File">Null when there is none, or when the name leads out of the folder.</param>
+    private readonly record struct Source(string Name, string? File, bool Layer)
+    {
+        private Wrap Wrap => Layer ? Wrap.Repeat : Wrap.Clamp;
+        private int Anisotropy => Layer ? 4 : 1;
+
+        public Task Fetch() => File == null ? Task.CompletedTask : Pictures.Fetch(File, Layer, Wrap, Anisotropy, solid: true);
+        public Texture? Acquire() => File == null ? null : Pictures.Acquire(File, Layer, Wrap, Anisotropy, solid: true);
+    }
+
     private readonly List<string> _keys;
     private readonly List<object?> _layers;
-    private readonly string[] _controls, _layerFiles;
+    private readonly Source[] _controls, _layerFiles;
     private readonly float _spacing;
 
     /// <summary>Starts reading all of them; the keys of what is taken go into <paramref name="keys"/>.</summary>
@@ -27,19 +38,17 @@ internal sealed class TerrainPictures
         _keys = keys;
         _layers = MiniJson.A(description, "layers") ?? throw new InvalidDataException("terrain.json 缺 layers");
         _spacing = ModelMaterials.F(MiniJson.A(description, "scale"), 0, 0) is > 0 and var sx ? sx : 128;
-        _controls = [.. (MiniJson.A(description, "control") ?? []).Select(c => PathOf(clientData, $"Terrain/{block}/{c as string}"))];
-        _layerFiles = [.. _layers.Select(l => PathOf(clientData, $"Terrain/_layers/{MiniJson.S(l, "texture")}"))];
-        foreach (var file in _controls) Pictures.Fetch(file, false, Wrap.Clamp, 1);
-        foreach (var file in _layerFiles) Pictures.Fetch(file, true, Wrap.Repeat, 4);
+        _controls = [.. (MiniJson.A(description, "control") ?? []).Select(c => Find($"Terrain/{block}/{c as string}", false))];
+        _layerFiles = [.. _layers.Select(l => Find($"Terrain/_layers/{MiniJson.S(l, "texture")}", true))];
+        foreach (var source in _controls.Concat(_layerFiles)) source.Fetch();
         foreach (var file in WaterSurface.FramesOf(description, Path.Combine(clientData, "Terrain", "_water"))) WaterSurface.Fetch(file);
-    }
 
-    // A missing file keeps its name, for the log and as a key.
-    private static string PathOf(string clientData, string relative) => ClientPaths.Find(clientData, relative) ?? relative;
+        Source Find(string name, bool layer) => new(name, ClientPaths.Find(clientData, name), layer);
+    }
 
     public IEnumerator<object?> Build(TerrainBlock block)
     {
-        block.Absent.AddRange(_controls.Concat(_layerFiles).Where(file => !Path.IsPathRooted(file)));
+        block.Absent.AddRange(_controls.Concat(_layerFiles).Where(source => source.File == null).Select(source => source.Name));
         block.Mat = new Material(TerrainBlock.ShaderName, "地形");
         using (var steps = Fill(block.Mat, 0, 0))
             while (steps.MoveNext()) yield return steps.Current;
@@ -59,20 +68,20 @@ internal sealed class TerrainPictures
     {
         for (var i = 0; i < ControlsEach && firstControl + i < _controls.Length; i++)
         {
-            var file = _controls[firstControl + i];
-            yield return Pictures.Fetch(file, false, Wrap.Clamp, 1);
-            material.SetTexture("_Ctrl" + i, LoadPng(file, false, Wrap.Clamp));
+            var control = _controls[firstControl + i];
+            yield return control.Fetch();
+            material.SetTexture("_Ctrl" + i, LoadPng(control));
         }
 
         var count = Math.Min(_layers.Count - firstLayer, LayersEach);
         var tile = new float[LayersEach];
         for (var i = 0; i < count; i++)
         {
-            var file = _layerFiles[firstLayer + i];
-            var shared = SharedTex.Has(file);
-            if (!shared) yield return Pictures.Fetch(file, true, Wrap.Repeat, 4);
-            material.SetTexture("_L" + i, LoadPng(file, true, Wrap.Repeat));
+            var layer = _layerFiles[firstLayer + i];
+            if (layer.File != null && !SharedTex.Has(layer.File)) yield return layer.Fetch();
+            material.SetTexture("_L" + i, LoadPng(layer));
             tile[i] = Repeats(_layers[firstLayer + i], _spacing);
+            if (tile[i] == 0) Log.Warning($"[地形] 图层 {layer.Name} 缺 size，不画");
         }
         material.SetVector("_TileA", new Vector4(tile[0], tile[1], tile[2], tile[3]));
         material.SetVector("_TileB", new Vector4(tile[4], tile[5], tile[6], tile[7]));
@@ -80,24 +89,25 @@ internal sealed class TerrainPictures
         material.SetFloat("_LayerCount", count);
     }
 
-    /// <summary>How often a layer's texture repeats over the block.</summary>
+    /// <summary>How often a layer's texture repeats over the block; 0, which leaves the layer out, when it has no size.</summary>
     internal static float Repeats(object? layer, float spacing)
     {
         var uScale = (float)MiniJson.D(layer, "uScale", 1);
         var size = ModelMaterials.F(MiniJson.A(layer, "size"), 0, 0);
-        if (size <= 0) throw new InvalidDataException("地形图层缺 size");
+        if (size <= 0) return 0;
         return spacing * 256 / ((uScale > 0 ? uScale : 1) * size);
     }
 
-    private Texture? LoadPng(string path, bool mips, Wrap wrap)
+    private Texture? LoadPng(Source source)
     {
-        var texture = Pictures.Acquire(path, mips, wrap, mips ? 4 : 1);
+        var texture = source.Acquire();
+        var key = texture != null ? source.File! : source.Name;
         if (texture == null)
         {
-            Log.Error("[地形] 找不到 " + path);
-            texture = SharedTex.Acquire(path, () => new Texture(2, 2, name: path));
+            Log.Error((source.File == null ? "[地形] 找不到 " : "[地形] 读不了 ") + source.Name);
+            texture = SharedTex.Acquire(key, () => new Texture(2, 2, name: key));
         }
-        _keys.Add(path);
+        _keys.Add(key);
         return texture;
     }
 }

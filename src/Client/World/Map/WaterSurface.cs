@@ -32,11 +32,15 @@ public sealed class WaterSurface : Component, IUpdate
     private MeshRenderer _renderer = null!;
     private int _shown = -1;
 
-    /// <summary>Builds the described area under the parent. Raises an error when "rect" or "z" is missing.</summary>
-    public static WaterSurface Build(SceneObject parent, Dictionary<string, object?> description, string waterFolder)
+    /// <summary>Builds the described area under the parent. One without "rect" or "z" is logged and left out.</summary>
+    public static WaterSurface? Build(SceneObject parent, Dictionary<string, object?> description, string waterFolder)
     {
         var rect = MiniJson.A(description, "rect");
-        if (rect is not { Count: >= 4 } || !MiniJson.Has(description, "z")) throw new InvalidDataException("水面缺 rect 或 z");
+        if (rect is not { Count: >= 4 } || !MiniJson.Has(description, "z"))
+        {
+            Log.Warning($"[地形] {parent.Name} 的水面 {MiniJson.S(description, "brush")} 缺 rect 或 z，不画");
+            return null;
+        }
         float x0 = ModelMaterials.F(rect, 0, 0), y0 = ModelMaterials.F(rect, 1, 0), x1 = ModelMaterials.F(rect, 2, 0), y1 = ModelMaterials.F(rect, 3, 0);
         var z = (float)MiniJson.D(description, "z");
 

@@ -12,10 +12,10 @@ public static class CharTexCache
     public static int Misses => _misses;
 
     /// <summary>Null when the bytes are no picture; then nothing is cached either.</summary>
-    public static Texture? Load(string group, string name, ReadOnlySpan<byte> png, int anisotropy)
+    public static Texture? Load(string group, string name, ReadOnlySpan<byte> png, int anisotropy, bool solid = false)
     {
         if (png.IsEmpty) return null;
-        if (TexCache.Root.Length == 0 || name.Length == 0) return Decode(name, png, anisotropy);
+        if (TexCache.Root.Length == 0 || name.Length == 0) return Decode(name, png, anisotropy, solid);
 
         var path = ClientPaths.Within(Path.Combine(TexCache.Root, "TexCache", TexCache.Tag), $"{group}/{Safe(name)}.zqtc");
         var stamp = Sig(png);
@@ -26,12 +26,13 @@ public static class CharTexCache
         }
 
         Interlocked.Increment(ref _misses);
-        var texture = Decode(name, png, anisotropy);
+        var texture = Decode(name, png, anisotropy, solid);
         if (texture != null) Pictures.Keep(texture, path, png.Length, stamp);
         return texture;
     }
 
-    public static Texture? Decode(string name, ReadOnlySpan<byte> png, int anisotropy) => Pictures.Decode(png, name, true, Wrap.Repeat, anisotropy);
+    public static Texture? Decode(string name, ReadOnlySpan<byte> png, int anisotropy, bool solid = false) =>
+        Pictures.Decode(png, name, true, Wrap.Repeat, anisotropy, solid);
 
     /// <summary>The name with everything replaced that a file name can't hold.</summary>
     public static string Safe(string name) => string.Create(name.Length, name, static (to, from) =>

@@ -27,10 +27,10 @@ public sealed record GlbGeometry(string Name, Vector3[] V, Vector3[] N, Vector2[
     public static GlbGeometry Read(GlbFile file, object? primitive, string name)
     {
         var attributes = MiniJson.O(primitive, "attributes");
-        var positions = file.Floats(MiniJson.I(attributes, "POSITION", -1), out _);
-        var normals = file.Floats(MiniJson.I(attributes, "NORMAL", -1), out _);
-        var uv = file.Floats(MiniJson.I(attributes, "TEXCOORD_0", -1), out _);
-        var indices = file.ReadInts(MiniJson.I(primitive, "indices", -1), out _);
+        var positions = file.Floats(Accessor(attributes, "POSITION"), out _);
+        var normals = file.Floats(Accessor(attributes, "NORMAL"), out _);
+        var uv = file.Floats(Accessor(attributes, "TEXCOORD_0"), out _);
+        var indices = file.ReadInts(Accessor(primitive, "indices"), out _);
 
         var numbers = new int[positions.Length / 3];   // 0 = not met yet, else the new number + 1
         var source = new int[Math.Min(numbers.Length, indices.Length)];
@@ -57,6 +57,8 @@ public sealed record GlbGeometry(string Name, Vector3[] V, Vector3[] N, Vector2[
         }
         for (var i = 0; i + 2 < indices.Length; i += 3) (indices[i + 1], indices[i + 2]) = (indices[i + 2], indices[i + 1]);
         return new GlbGeometry(name, v, n, u, indices, source, MiniJson.I(primitive, "material", -1));
+
+        int Accessor(object? owner, string key) => MiniJson.I(owner, key, -1) is >= 0 and var number ? number : throw new InvalidDataException($"{name} 缺 {key}");
     }
 
     public Mesh ToMesh() => new(Name, V, N, U, T);

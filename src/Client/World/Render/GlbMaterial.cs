@@ -15,6 +15,9 @@ public sealed record GlbMaterial(string Name, int Image, bool TwoSided, bool Mas
         return [.. file.List("materials").Select(m => Read(m, textures, images))];
     }
 
+    /// <summary>No material looks at the picture's alpha, which may then hold anything.</summary>
+    public static bool IsSolid(GlbMaterial[] all, int image) => !Array.Exists(all, m => m.Image == image && (m.Mask || m.Add));
+
     internal static GlbMaterial Read(object? material, List<object?> textures, List<object?> images)
     {
         var name = MiniJson.S(material, "name") ?? "";

@@ -18,21 +18,23 @@ public static class ModelMaterials
     public static Material?[] Build(GlbFile file, bool share, List<string>? keys)
     {
         var textures = new Dictionary<int, Texture?>();
-        return [.. GlbMaterial.ReadAll(file).Select(m => m.Image < 0 ? null : Make(m, TextureOf(m.Image)))];
+        var looks = GlbMaterial.ReadAll(file);
+        return [.. looks.Select(m => m.Image < 0 ? null : Make(m, TextureOf(m.Image)))];
 
         Texture? TextureOf(int image)
         {
             if (textures.TryGetValue(image, out var texture)) return texture;
             var name = GlbMaterial.PictureName(file, image);
+            var solid = GlbMaterial.IsSolid(looks, image);
             if (share && name.Length > 0)
             {
                 var key = "人物:" + name;
-                texture = SharedTex.Acquire(key, () => CharTexCache.Load("人物", name, GlbMaterial.PictureBytes(file, image), Anisotropy));
+                texture = SharedTex.Acquire(key, () => CharTexCache.Load("人物", name, GlbMaterial.PictureBytes(file, image), Anisotropy, solid));
                 if (texture != null) keys?.Add(key);
             }
             else
             {
-                texture = Pictures.Decode(GlbMaterial.PictureBytes(file, image), name, true, Wrap.Repeat, Anisotropy);
+                texture = Pictures.Decode(GlbMaterial.PictureBytes(file, image), name, true, Wrap.Repeat, Anisotropy, solid);
             }
             return textures[image] = texture;
         }

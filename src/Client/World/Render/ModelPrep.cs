@@ -25,6 +25,8 @@ public static class ModelPrep
         public readonly List<Texture> Texs = [];
     }
 
+    static ModelPrep() => DataCaches.Register(all: ReleaseAll);
+
     public static Task<PreparedModel> PrepareAsync(string clientData, string file)
     {
         var tag = TexCache.Tag;
@@ -58,12 +60,13 @@ public static class ModelPrep
             var glb = new GlbFile(File.ReadAllBytes(path));
 
             var known = new Dictionary<int, int>();
-            foreach (var look in GlbMaterial.ReadAll(glb))
+            var looks = GlbMaterial.ReadAll(glb);
+            foreach (var look in looks)
             {
                 if (look.Image >= 0 && !known.ContainsKey(look.Image))
                 {
                     known[look.Image] = p.Texs.Count;
-                    p.Texs.Add(ReadPicture(p, glb, look.Image, TexCache.PathFor(clientData, file, look.Image, tag)));
+                    p.Texs.Add(ReadPicture(p, glb, look.Image, TexCache.PathFor(clientData, file, look.Image, tag), GlbMaterial.IsSolid(looks, look.Image)));
                 }
                 p.Mats.Add(new PreparedModel.Mat(look, look.Image < 0 ? -1 : known[look.Image]));
             }
@@ -82,7 +85,7 @@ public static class ModelPrep
         return p;
     }
 
-    private static PreparedModel.Tex ReadPicture(PreparedModel p, GlbFile glb, int image, string? cachePath)
+    private static PreparedModel.Tex ReadPicture(PreparedModel p, GlbFile glb, int image, string? cachePath, bool solid)
     {
         var name = GlbMaterial.PictureName(glb, image);
         if (SharedTex.Live(name)) return new PreparedModel.Tex(name, cachePath, null);
@@ -90,7 +93,7 @@ public static class ModelPrep
         var texture = Pictures.FromCache(TexCache.TryRead(cachePath, p.SrcLen, p.SrcTicks), name, Anisotropy);
         if (texture == null)
         {
-            texture = Pictures.Decode(GlbMaterial.PictureBytes(glb, image), name, true, Wrap.Repeat, Anisotropy);
+            texture = Pictures.Decode(GlbMaterial.PictureBytes(glb, image), name, true, Wrap.Repeat, Anisotropy, solid);
             if (texture != null) Pictures.Keep(texture, cachePath, p.SrcLen, p.SrcTicks);
         }
         return new PreparedModel.Tex(name, cachePath, texture);
@@ -129,6 +132,11 @@ public static class ModelPrep
         if (t.Name.Length > 0) owned.TexKeys.Add(t.Name);
         else owned.Texs.Add(texture);
         return texture;
+    }
+
+    private static void ReleaseAll()
+    {
+        foreach (var prototype in Prototypes.Keys.ToArray()) Release(prototype);
     }
 
     public static void Release(SceneObject? prototype)

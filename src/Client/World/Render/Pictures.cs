@@ -1,3 +1,4 @@
+using Zq.Data.Common;
 using Zq.Engine.Graphics;
 
 namespace Zq.World.Render;
@@ -10,31 +11,33 @@ public static class Pictures
 {
     private static readonly Dictionary<string, Task<Texture?>> Fetched = new(StringComparer.Ordinal);
 
+    static Pictures() => DataCaches.Register(all: ForgetFetched, misses: ForgetFetched);
+
     /// <summary>Starts reading a picture that will soon be acquired; wait for the task to acquire it without delay.</summary>
-    public static Task Fetch(string path, bool mips, Wrap wrap, int anisotropy)
+    public static Task Fetch(string path, bool mips, Wrap wrap, int anisotropy, bool solid = false)
     {
         if (SharedTex.Has(path)) return Task.CompletedTask;
-        if (!Fetched.TryGetValue(path, out var task)) Fetched[path] = task = Task.Run(() => Read(path, mips, wrap, anisotropy));
+        if (!Fetched.TryGetValue(path, out var task)) Fetched[path] = task = Task.Run(() => Read(path, mips, wrap, anisotropy, solid));
         return task;
     }
 
     /// <summary>The shared texture of that file, to be given back with <see cref="SharedTex.Release"/>; null when it can't be read.</summary>
-    public static Texture? Acquire(string path, bool mips, Wrap wrap, int anisotropy)
+    public static Texture? Acquire(string path, bool mips, Wrap wrap, int anisotropy, bool solid = false)
     {
         Fetched.Remove(path, out var fetched);
-        return SharedTex.Acquire(path, () => fetched?.GetAwaiter().GetResult() ?? Read(path, mips, wrap, anisotropy));
+        return SharedTex.Acquire(path, () => fetched?.GetAwaiter().GetResult() ?? Read(path, mips, wrap, anisotropy, solid));
     }
 
     /// <summary>Drops what was fetched and never acquired.</summary>
     public static void ForgetFetched() => Fetched.Clear();
 
     /// <summary>Null for a missing file and for one that is no picture.</summary>
-    public static Texture? Read(string? path, bool mips, Wrap wrap, int anisotropy)
+    public static Texture? Read(string? path, bool mips, Wrap wrap, int anisotropy, bool solid = false)
     {
         if (path == null) return null;
         try
         {
-            return Decode(File.ReadAllBytes(path), path, mips, wrap, anisotropy);
+            return Decode(File.ReadAllBytes(path), path, mips, wrap, anisotropy, solid);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -42,9 +45,9 @@ public static class Pictures
         }
     }
 
-    public static Texture? Decode(ReadOnlySpan<byte> file, string name, bool mips, Wrap wrap, int anisotropy)
+    public static Texture? Decode(ReadOnlySpan<byte> file, string name, bool mips, Wrap wrap, int anisotropy, bool solid = false)
     {
-        var texture = Texture.Decode(file, mips, wrap, mips ? Filter.Trilinear : Filter.Bilinear, name);
+        var texture = Texture.Decode(file, mips, wrap, mips ? Filter.Trilinear : Filter.Bilinear, name, solid);
         if (texture != null) texture.Anisotropy = anisotropy;
         return texture;
     }

@@ -1,3 +1,4 @@
+using Zq.Data.Common;
 using Zq.Engine.Graphics;
 
 namespace Zq.World.Render;
@@ -18,6 +19,8 @@ public static class SharedTex
 
     // What workers may ask; changed under its own lock.
     private static readonly HashSet<string> LiveKeys = new(StringComparer.Ordinal);
+
+    static SharedTex() => DataCaches.Register(all: Forget);
 
     public static int Count => All.Count;
     public static long Created { get; private set; }
@@ -53,6 +56,14 @@ public static class SharedTex
         lock (LiveKeys) LiveKeys.Remove(key);
         entry.Tex.Dispose();
         Freed++;
+    }
+
+    private static void Forget()
+    {
+        foreach (var entry in All.Values) entry.Tex.Dispose();
+        Freed += All.Count;
+        All.Clear();
+        lock (LiveKeys) LiveKeys.Clear();
     }
 
     public static bool Has(string key) => All.TryGetValue(key, out var entry) && entry.Tex.Exists;

@@ -29,6 +29,9 @@ public static class SkyDome
             sky.SetFloat("_HasRing", 1);
         }
 
+        sky.SetFloat("_GreyCloud", LacksAlpha(clouds) ? 1 : 0);
+        sky.SetFloat("_GreyRing", LacksAlpha(ring) ? 1 : 0);
+
         (camera?.Scene ?? Scene.Current).Atmosphere.Sky = sky;
         if (camera != null) camera.Clear = CameraClear.Sky;
         if (sun != null) Shader.Globals.SetVector("_ZqSunDir", new Vector4(sun.TowardsSun, 1));
@@ -50,6 +53,9 @@ public static class SkyDome
 
     private static Texture? Load(string clientData, string name, Wrap wrap) =>
         Pictures.Read(ClientPaths.Find(clientData, "Sky/" + name), true, wrap, 2);
+
+    /// <summary>Its smallest version is the mean of all its pixels.</summary>
+    private static bool LacksAlpha(Texture? picture) => picture?.ReadLevels()[^1][3] == 255;
 
     private static string Has(Texture? texture) => texture != null ? "有" : "没有";
 }

@@ -24,6 +24,8 @@ public static class TexCache
     /// <summary>The client-data folder; while it is empty nothing is cached for characters.</summary>
     public static string Root { get; set; } = "";
 
+    static TexCache() => DataCaches.Register(all: static () => Root = "");
+
     /// <summary>Keeps compressed and plain data apart.</summary>
     public static string Tag => "rgba";
 

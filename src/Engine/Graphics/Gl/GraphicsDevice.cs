@@ -36,7 +36,6 @@ public sealed unsafe partial class GraphicsDevice : IDisposable
         Version = Gl.GetStringS(StringName.Version) ?? "";
         UniformAlignment = Gl.GetInteger(GetPName.UniformBufferOffsetAlignment);
         MostSamples = Gl.GetInteger((GetPName)GLEnum.MaxSamples);
-        MostTextureSize = Gl.GetInteger(GetPName.MaxTextureSize);
         Software = Name.Contains("llvmpipe") || Name.Contains("softpipe") || Name.Contains("SwiftShader");
         _portion = Software ? 200_000 : long.MaxValue;
         // A processor that stands in for a graphics card pays many times over for sharper slopes.
@@ -52,7 +51,6 @@ public sealed unsafe partial class GraphicsDevice : IDisposable
     public string Name { get; }
     public string Version { get; }
     public int MostSamples { get; }
-    public int MostTextureSize { get; }
     public float MostAnisotropy { get; }
 
     /// <summary>There is no graphics card: the processor draws.</summary>
@@ -64,7 +62,10 @@ public sealed unsafe partial class GraphicsDevice : IDisposable
     internal GL Gl { get; }
 
     /// <summary>Offsets into a buffer that are given to <see cref="BindUniforms"/> must be multiples of this.</summary>
-    internal int UniformAlignment { get; }
+    internal int UniformAlignment { get; private set; }
+
+    /// <summary>Takes the shaders' path and the alignment of a real graphics card, to try them where there is none; before the first draw.</summary>
+    public void ActAsCard() => (Software, UniformAlignment) = (false, Math.Max(UniformAlignment, 256));
 
     public void BeginFrame()
     {

@@ -24,20 +24,20 @@ internal static class Pixels
     }
 
     /// <summary>The picture and all its smaller ones, each half as large, down to one pixel.</summary>
-    public static byte[][] Mips(byte[] rgba, int width, int height)
+    public static byte[][] Mips(byte[] rgba, int width, int height, bool solid)
     {
         var levels = new byte[LevelCount(width, height)][];
         levels[0] = rgba;
         for (var i = 1; i < levels.Length; i++)
         {
-            levels[i] = Halve(levels[i - 1], width, height);
+            levels[i] = Halve(levels[i - 1], width, height, solid);
             (width, height) = (Math.Max(1, width / 2), Math.Max(1, height / 2));
         }
         return levels;
     }
 
-    /// <summary>Colours weigh by their alpha: the hidden colour of clear pixels must not bleed into the edges of leaves.</summary>
-    private static byte[] Halve(byte[] from, int width, int height)
+    /// <summary>Unless the picture is solid, colours weigh by their alpha: the hidden colour of clear pixels must not bleed into the edges of leaves.</summary>
+    private static byte[] Halve(byte[] from, int width, int height, bool solid)
     {
         var (w, h) = (Math.Max(1, width / 2), Math.Max(1, height / 2));
         var source = MemoryMarshal.Cast<byte, uint>(from);
@@ -50,18 +50,18 @@ internal static class Pixels
             for (var x = 0; x < w; x++)
             {
                 var (left, right) = (Math.Min(2 * x, width - 1), Math.Min(2 * x + 1, width - 1));
-                target[y * w + x] = Average(upper[left], upper[right], lower[left], lower[right]);
+                target[y * w + x] = Average(upper[left], upper[right], lower[left], lower[right], solid);
             }
         }
         return result;
     }
 
-    private static uint Average(uint a, uint b, uint c, uint d)
+    private static uint Average(uint a, uint b, uint c, uint d, bool solid)
     {
         if (a == b && b == c && c == d) return a;
         uint aa = a >> 24, ba = b >> 24, ca = c >> 24, da = d >> 24;
         var sum = aa + ba + ca + da;
-        if (sum is 0 or 1020) aa = ba = ca = da = 1;
+        if (solid || sum is 0 or 1020) aa = ba = ca = da = 1;
         var weight = aa + ba + ca + da;
         var half = weight / 2;
         var red = ((a & 255) * aa + (b & 255) * ba + (c & 255) * ca + (d & 255) * da + half) / weight;

@@ -15,6 +15,10 @@ public sealed class Texture : IDisposable
     /// <summary>Pixels of larger textures are given up after the upload; the card has them.</summary>
     private const int KeptPixels = 128 * 128;
 
+    /// <summary>Of a file; a larger number in its header is damage.</summary>
+    private const int LongestSide = 16384;
+
+    private bool _solid;
     private byte[][]? _levels;      // bottom row first, as the card wants them
     private GpuTexture? _card;
     private int _uploaded = -1;
@@ -55,11 +59,13 @@ public sealed class Texture : IDisposable
     internal bool IsTarget { get; set; }
 
     /// <summary>Null when the bytes are no picture.</summary>
-    public static Texture? Decode(ReadOnlySpan<byte> file, bool mips = false, Wrap wrap = Wrap.Clamp, Filter filter = Filter.Bilinear, string name = "")
+    /// <param name="solid">Nobody looks through it: whatever its alpha says, all colours count alike in its smaller versions.</param>
+    public static Texture? Decode(
+        ReadOnlySpan<byte> file, bool mips = false, Wrap wrap = Wrap.Clamp, Filter filter = Filter.Bilinear, string name = "", bool solid = false)
     {
         if (DecodePixels(file, name, out var width, out var height) is not { } rgba) return null;
         Pixels.FlipRows(rgba, width, height);
-        var texture = new Texture(width, height, mips, wrap, filter, name);
+        var texture = new Texture(width, height, mips, wrap, filter, name) { _solid = solid };
         texture._levels = texture.Levels(rgba);
         return texture;
     }
@@ -134,7 +140,7 @@ public sealed class Texture : IDisposable
         return Levels(flipped);
     }
 
-    private byte[][] Levels(byte[] pixels) => HasMips ? Pixels.Mips(pixels, Width, Height) : [pixels];
+    private byte[][] Levels(byte[] pixels) => HasMips ? Pixels.Mips(pixels, Width, Height, _solid) : [pixels];
 
     private static unsafe byte[]? DecodePixels(ReadOnlySpan<byte> file, string name, out int width, out int height)
     {
@@ -144,7 +150,7 @@ public sealed class Texture : IDisposable
         {
             using var data = SKData.Create((nint)start, file.Length);
             using var codec = SKCodec.Create(data);
-            if (codec == null) return null;
+            if (codec == null || Math.Max(codec.Info.Width, codec.Info.Height) > LongestSide) return null;
             // Straight alpha and no colour space: the bytes come out as they stand in the file.
             var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
             var rgba = new byte[info.BytesSize];

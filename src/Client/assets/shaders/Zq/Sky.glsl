@@ -4,6 +4,8 @@
 //! texture _RingTex clear
 //! value _CloudAmount 1
 //! value _HasRing 0
+//! value _GreyCloud 0
+//! value _GreyRing 0
 //! value _ZqFogColor 0.6 0.7 0.8 1
 //! value _ZqSunDir 0.4 0.8 -0.45 1
 //! variant RING _HasRing
@@ -25,6 +27,9 @@ void main() {
 
 in vec3 ray;
 
+// A picture without alpha is white, and as thick as it is bright.
+vec4 veil(vec4 picture, float grey) { return mix(picture, vec4(1.0, 1.0, 1.0, dot(picture.rgb, vec3(1.0 / 3.0))), grey); }
+
 void main() {
     vec3 way = normalize(ray);
     vec3 haze = _ZqFogColor.rgb;
@@ -41,7 +46,7 @@ void main() {
     if (way.y > 0.015) {
         // Clouds lie on a sheet overhead and sink into the haze.
         vec2 sheet = way.xz / (way.y + 0.14);
-        vec4 cloud = texture(_CloudTex, sheet * 0.27 + vec2(0.0021, 0.0008) * now);
+        vec4 cloud = veil(texture(_CloudTex, sheet * 0.27 + vec2(0.0021, 0.0008) * now), _GreyCloud);
         float cover = cloud.a * _CloudAmount * smoothstep(0.015, 0.24, way.y);
         color = mix(color, cloud.rgb * mix(vec3(0.97, 0.98, 1.0), vec3(1.06, 1.02, 0.95), glow), cover * 0.92);
     }
@@ -52,7 +57,7 @@ void main() {
         // Read by the angle; its jump behind the viewer's back must not be taken for a slope.
         float turn = atan(way.x, way.z) * 0.15915494;
         float rise = clamp(way.y / 0.16, 0.0, 1.0);
-        vec4 bank = textureLod(_RingTex, vec2(turn + 0.5, rise), 0.0);
+        vec4 bank = veil(textureLod(_RingTex, vec2(turn + 0.5, rise), 0.0), _GreyRing);
         color = mix(color, haze * (1.0 + 0.07 * rise), bank.a * 0.45);
     }
 #endif

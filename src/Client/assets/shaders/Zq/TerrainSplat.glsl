@@ -1,5 +1,6 @@
-// Ground of up to ten layers whose shares stand in the channels of three control pictures. The overlay brings
-// ten more over the same triangles: its colour comes multiplied by its share. From above the layers would be
+// Ground of up to ten layers, each laid over those before it as thickly as its channel of the three control pictures
+// says; the first lies under everything. The overlay brings ten more over the same triangles: its colour comes
+// multiplied by its share. A layer that repeats 0 times is left out. From above the layers would be
 // stretched over cliffs, so those are painted from their sides, with the height as a coordinate.
 //! queue 2000
 //! texture _Ctrl0 black
@@ -44,9 +45,9 @@ void main() {
 
 in vec3 cliff;
 
-// A layer that isn't there isn't read: most places have two or three. Cards tell a pixel's size on a texture by its
+// From the top down, so that a layer that isn't seen isn't read: most places have two or three. Cards tell a pixel's size on a texture by its
 // neighbours, which may then read other layers: so the steps to them are taken before.
-#define LAYER(layer, share, tile) if (share > 0.01) { color += paint(layer, tile) * share; sum += share; }
+#define LAYER(layer, share, tile) if (share * free > 0.01) { color += paint(layer, tile) * (share * free); sum += share * free; } free *= 1.0 - share;
 
 vec3 at, right, up;     // over the ground and in height, and from there to the next pixels
 
@@ -77,12 +78,15 @@ void main() {
     if (layers > 4.0) b = texture(_Ctrl1, surface.xy);
     if (layers > 8.0) c = texture(_Ctrl2, surface.xy);
 #endif
-    a *= step(vec4(0.5, 1.5, 2.5, 3.5), vec4(layers));
-    b *= step(vec4(4.5, 5.5, 6.5, 7.5), vec4(layers));
-    c.xy *= step(vec2(8.5, 9.5), vec2(layers));
+    a *= step(vec4(0.5, 1.5, 2.5, 3.5), vec4(layers)) * sign(_TileA);
+    b *= step(vec4(4.5, 5.5, 6.5, 7.5), vec4(layers)) * sign(_TileB);
+    c.xy *= step(vec2(8.5, 9.5), vec2(layers)) * sign(_TileC.xy);
+#ifndef OVERLAY
+    a.x = 1.0;
+#endif
 
     vec3 color = vec3(0.0);
-    float sum = 0.0;
+    float sum = 0.0, free = 1.0;     // of what was read, and what the layers so far let through
     at = vec3(surface.xy, cliff.z);
 #ifdef CARD
     right = dFdx(at);
@@ -90,22 +94,21 @@ void main() {
 #else
     if (max(cliff.x, cliff.y) > 1.0 - cliff.x - cliff.y) at.xy = cliff.x > cliff.y ? at.yz : at.xz;
 #endif
-    LAYER(_L0, a.x, _TileA.x)
-    LAYER(_L1, a.y, _TileA.y)
-    LAYER(_L2, a.z, _TileA.z)
-    LAYER(_L3, a.w, _TileA.w)
-    LAYER(_L4, b.x, _TileB.x)
-    LAYER(_L5, b.y, _TileB.y)
-    LAYER(_L6, b.z, _TileB.z)
-    LAYER(_L7, b.w, _TileB.w)
-    LAYER(_L8, c.x, _TileC.x)
     LAYER(_L9, c.y, _TileC.y)
+    LAYER(_L8, c.x, _TileC.x)
+    LAYER(_L7, b.w, _TileB.w)
+    LAYER(_L6, b.z, _TileB.z)
+    LAYER(_L5, b.y, _TileB.y)
+    LAYER(_L4, b.x, _TileB.x)
+    LAYER(_L3, a.w, _TileA.w)
+    LAYER(_L2, a.z, _TileA.z)
+    LAYER(_L1, a.y, _TileA.y)
+    LAYER(_L0, a.x, _TileA.x)
 #ifdef OVERLAY
     if (sum <= 0.0) discard;
-    float share = min(sum, 1.0);
+    float share = 1.0 - free;
     pixel = vec4(fogged(lit(color / sum)) * share, share);
 #else
-    if (sum <= 0.0) color = texture(_L0, surface.xy * _TileA.x).rgb, sum = 1.0;
     pixel = vec4(fogged(lit(color / sum)), 1.0);
 #endif
 }
