@@ -1,7 +1,17 @@
+using Zq.State.Shortcuts;
+
 namespace Zq.Boot;
 
-// UNBUILT
 public sealed partial class GameScreen
 {
-    private void WireAction() { }
+    private void WireAction()
+    {
+        // what it sends
+        _actWnd.OnPick = action => Pend(ShortcutType.Action, action.Id, 0, action.Name);
+        _actWnd.OnUse = action =>
+        {
+            _bar.Pending = null;
+            DoAction(action.Id);
+        };
+    }
 }

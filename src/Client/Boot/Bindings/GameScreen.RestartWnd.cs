@@ -1,7 +1,23 @@
+using Zq.State.Combat;
+
 namespace Zq.Boot;
 
-// UNBUILT
 public sealed partial class GameScreen
 {
-    private void BindRestart() { }
+    private void BindRestart()
+    {
+        // the server opens it
+        _restartWnd.Hide();
+        S.Combat.Died += death =>
+        {
+            if (death.ObjectId == MyId()) _restartWnd.Show(death);
+        };
+        S.Combat.Revived += id =>
+        {
+            if (id == MyId()) _restartWnd.Hide();
+        };
+
+        // what it sends
+        _restartWnd.OnPick = type => CombatRequests.RestartPoint(S, type);
+    }
 }

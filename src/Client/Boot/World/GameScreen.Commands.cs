@@ -1,9 +1,87 @@
+using Zq.Data.Zqtext;
+using Zq.Engine.Basics;
 using Zq.State.Chat;
+using Zq.State.Items;
+using Zq.State.Macros;
+using Zq.State.Objects;
+using Zq.State.Party;
+using Zq.State.Shortcuts;
+using Zq.UI.Windows;
+using Verb = Zq.Boot.TextCommand.Verb;
 
 namespace Zq.Boot;
 
-// UNBUILT
+// Carries out macros and slash commands.
 public sealed partial class GameScreen
 {
-    private void ChatCommand(string line) => ChatRequests.Send(S, line);
+    private void RunMacro(int id)
+    {
+        if (S.Macros.Find(id) is { } macro) S.Macros.Runner.Start(macro, Time.RealNow);
+        else AddChat("找不到这个按键宏");
+    }
+
+    private void ExecMacroCmd(MacroCmd cmd)
+    {
+        switch (cmd.Type)
+        {
+            case MacroType.Skill:
+                if ((cmd.D1 > 0 ? cmd.D1 : SkillByName(cmd.Cmd)) is > 0 and var skill) UseSkill(skill);
+                break;
+            case MacroType.Item:
+                if ((S.Inventory.Items.GetValueOrDefault(cmd.D1) ?? FirstItem(cmd.D1)) is { } item) ItemRequests.Use(S, item.ObjectId);
+                break;
+            case MacroType.Action: DoAction(cmd.D1); break;
+            case MacroType.Shortcut: UseShortcutAt(cmd.D1 * ShortcutBar.PageSize + cmd.D2); break;
+            default: MacroTextLine(cmd.Cmd); break;
+        }
+    }
+
+    private void MacroTextLine(string line) => CarryOut(TextCommand.OfMacro(line));
+
+    private void ChatCommand(string line) => CarryOut(TextCommand.OfChat(line));
+
+    private void CarryOut(TextCommand command)
+    {
+        var (verb, number, text) = command;
+        switch (verb)
+        {
+            case Verb.Say: ChatRequests.Say(S, text, 0); break;
+            case Verb.Send: ChatRequests.Send(S, text); break;
+            case Verb.User: ChatRequests.UserCmd(S, number); break;
+            case Verb.Action: DoAction(number); break;
+            case Verb.AttackForce: AttackTarget(force: true); break;
+            case Verb.Invite: PartyRequests.Invite(S, text, 0); break;
+            case Verb.Target: TargetByName(text); break;
+            case Verb.Shortcut: UseShortcutAt(number); break;
+            case Verb.Skill or Verb.SkillForce or Verb.SkillStand: UseSkillByName(text, verb == Verb.SkillForce, verb == Verb.SkillStand); break;
+            case Verb.Unknown: AddChat($"手机版还不认得指令「{text}」"); break;
+        }
+    }
+
+    /// <summary>A macro never starts another.</summary>
+    private void UseShortcutAt(int slot)
+    {
+        if (S.Shortcuts.Slots.GetValueOrDefault(slot) is { Type: not ShortcutType.Macro } shortcut) UseShortcut(shortcut);
+    }
+
+    private void TargetByName(string name)
+    {
+        if (!SelectNearest(o => name.Equals(CalledBy(o), StringComparison.OrdinalIgnoreCase))) AddChat($"按键宏：附近没有「{name}」");
+
+        static string CalledBy(WorldObject o) => o is NpcObject npc && Names.Npc(npc.NpcId) is { Length: > 0 } known ? known : o.Name;
+    }
+
+    private void UseSkillByName(string name, bool force, bool shift)
+    {
+        if (SkillByName(name) is > 0 and var skill) UseSkill(skill, force, shift);
+        else AddChat($"按键宏：找不到技能「{name}」");
+    }
+
+    /// <summary>The learned skill of that name, or 0. The exact spelling wins over one in other capitals.</summary>
+    private int SkillByName(string name)
+    {
+        return name == "" ? 0 : Find(StringComparison.Ordinal) ?? Find(StringComparison.OrdinalIgnoreCase) ?? 0;
+
+        int? Find(StringComparison comparison) => S.Skills.Skills.Find(skill => name.Equals(Names.Skill(skill.Id), comparison))?.Id;
+    }
 }

@@ -1,7 +1,21 @@
+using Zq.UI.Windows;
+
 namespace Zq.Boot;
 
-// UNBUILT
+// The screen's own lines in the chat.
 public sealed partial class GameScreen
 {
-    private void AddChat(string line) => _chatWnd.Add(-1, line);
+    private const int MostNotices = 30;
+
+    /// <summary>The last notices of this session, oldest first.</summary>
+    private readonly List<string> _chat = [];
+
+    internal IReadOnlyList<string> LastNotices => _chat;
+
+    private void AddChat(string line)
+    {
+        _chat.Add(line);
+        if (_chat.Count > MostNotices) _chat.RemoveAt(0);
+        _chatWnd.Add(ChatWnd.SystemLine, line);
+    }
 }

@@ -22,6 +22,7 @@ public sealed partial class GameScreen
         _uiRects.Clear();
         if (ScenePlayer.Playing) return;
         ZqGui.BeginFrame();
+        ExpirePending();
         ZqGui.DragUpdate();
         var e = Gui.Event!;
         if (e.Kind == GuiEventKind.MouseDown) RaisePressed(e.ScreenPointer);

@@ -12,7 +12,7 @@ public sealed partial class GameScreen
     private readonly StatusWnd _stWnd = new();
     private readonly InventoryWnd _invWnd = new();
     private readonly MenuBar _menu = new();
-    private readonly ShortcutBar _bar = new();
+    private readonly ShortcutBar _bar = new(Shell.Preferences);
     private readonly ChatWnd _chatWnd = new(Shell.Preferences);
     private readonly SkillWnd _skWnd = new();
     private readonly SkillEnchantWnd _enWnd = new();
@@ -201,6 +201,7 @@ public sealed partial class GameScreen
     {
         Rect bar = _bar.ScreenRect, menu = _menu.ScreenRect;
         _bar.BottomLimit = bar.W > 0 && menu.W > 0 && bar.X < menu.Right && menu.X < bar.Right ? menu.Y - 4 : 0;
+        _bar.Room = ShortcutRoom();
         _bar.Draw(S.Shortcuts);
     }
 

@@ -180,6 +180,7 @@ public sealed partial class GameScreen
         ForgetPlates();
         ForgetHud();
         ForgetProps();
+        _chat.Clear();
         TextBox.Release();
     }
 }

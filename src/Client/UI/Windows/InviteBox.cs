@@ -1,10 +1,19 @@
 using Zq.Engine;
+using Zq.UI.Common;
 
 namespace Zq.UI.Windows;
 
-// UNBUILT
+/// <summary>Somebody's invitation into his party. It waits until it is answered.</summary>
 public sealed class InviteBox
 {
     public Rect ScreenRect;
-    public void Draw(string? from) { }
+    public Action<bool>? OnAnswer;
+
+    public void Draw(string? from)
+    {
+        ScreenRect = default;
+        if (string.IsNullOrEmpty(from)) return;
+        var answer = Kit.Ask("组队邀请", $"{from} 邀请你加入队伍", "同意", "拒绝", ref ScreenRect, w: 240, yPart: 0.35f);
+        if (answer != Answer.None) OnAnswer?.Invoke(answer == Answer.Yes);
+    }
 }

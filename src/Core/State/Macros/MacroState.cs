@@ -72,7 +72,12 @@ public sealed class MacroState
 
     public event Action? Changed;
 
-    public Macro? Find(int id) => List.Find(macro => macro.Id == id);
+    public Macro? Find(int id)
+    {
+        foreach (var macro in List)
+            if (macro.Id == id) return macro;
+        return null;
+    }
 
     internal void Raise() => Changed?.Invoke();
 }

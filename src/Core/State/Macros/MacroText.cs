@@ -33,12 +33,33 @@ public static class MacroText
         else if (Begins(line, "/useshortcut ") && line[13..].Trim().Split(' ') is [var first, var second]
             && int.TryParse(first, out var page) && int.TryParse(second, out var position))
             (cmd.Type, cmd.D1, cmd.D2) = (MacroType.Shortcut, page - 1, position - 1);
+        else if (Begins(line, "/useitem ") && int.TryParse(line[9..], out var item))
+            (cmd.Type, cmd.D1) = (MacroType.Item, item);
+        else if (Begins(line, "/action ") && int.TryParse(line[8..], out var action))
+            (cmd.Type, cmd.D1) = (MacroType.Action, action);
         return cmd;
     }
 
     /// <summary>Empty lines count for nothing.</summary>
     public static List<MacroCmd> ParseAll(string text, Func<string, int> skillId) =>
         [.. text.Replace("\r", "").Split('\n').Where(line => !string.IsNullOrWhiteSpace(line)).Select(line => Parse(line, skillId))];
+
+    /// <summary>
+    /// The text of <paramref name="before"/> after the player has edited it. A line that he left alone keeps its command:
+    /// not every command can be read back from its line, a skill without a name for one.
+    /// </summary>
+    public static List<MacroCmd> ParseEdited(string text, Macro? before, Func<string, int> skillId, Func<int, string> skillName)
+    {
+        var cmds = ParseAll(text, skillId);
+        List<MacroCmd> old = [.. before?.Cmds ?? []];
+        for (var i = 0; i < cmds.Count; i++)
+        {
+            if (old.Find(cmd => Line(cmd, skillName).Trim() == cmds[i].Cmd) is not { } same) continue;
+            cmds[i] = same;
+            old.Remove(same);
+        }
+        return cmds;
+    }
 
     public static string JoinAll(Macro macro, Func<int, string> skillName)
     {
