@@ -48,13 +48,13 @@ internal static class Hud
             ("InventoryWnd.Inventory_DF_Btn_RotateRight_Down", 44, 23, p => p.Mirror(() => Turn(p, true))),
             ("InventoryWnd.Inventory_trash", 39, 40, Trash),
             ("ChatWnd.chatting_back1", 348, 45, p => Chat(p, top: true)),
-            ("ChatWnd.chatting_back2", 348, 18, p => Chat(p)),
+            ("ChatWnd.chatting_back2", 348, 18, ChatInput),
             ("ChatWnd.chatting_back3", 348, 15, p => Chat(p)),
             ("ChatWnd.chatting_back4", 348, 18, p => Chat(p, bottom: true)),
             ("ChatWnd.chatting_tab1", 64, 21, p => ChatTab(p, true)),
             ("ChatWnd.chatting_tab2", 64, 21, p => ChatTab(p, false)),
-            ("ChatWnd.Chatting_Option1", 15, 15, p => Gear(p, false)),
-            ("ChatWnd.Chatting_Option2", 15, 15, p => Gear(p, true)),
+            ("ChatWnd.Chatting_Option1", 15, 15, p => Hammer(p, false)),
+            ("ChatWnd.Chatting_Option2", 15, 15, p => Hammer(p, true)),
         ]).Concat(Bar());
 
     // ---- gauges ----
@@ -239,7 +239,7 @@ internal static class Hud
 
     private static void Chat(Pen p, bool top = false, bool bottom = false)
     {
-        p.Fill(p.All, Rgb(0x0B0B0A, 0.62f));
+        p.Fill(p.All, Rgb(0x0B0B0A, 0.74f));
         p.Line(0.5f, 0, 0.5f, p.H, Rgb(0x7A6540, 0.7f), 1);
         p.Line(347.5f, 0, 347.5f, p.H, Rgb(0x7A6540, 0.7f), 1);
         if (top) p.Fade(R(0, 0, 348, 1.5f), 0, Gold, GoldDark);
@@ -252,16 +252,17 @@ internal static class Hud
         p.Frame(R(0.5f, 0, 63, 21), selected ? Gold : GoldDark.WithAlpha(170), 0.75f);
     }
 
-    private static void Gear(Pen p, bool open)
+    /// <summary>The chat's input line: a well of its own, so that it is seen to take text.</summary>
+    private static void ChatInput(Pen p)
     {
-        for (var i = 0; i < 8; i++)
-        {
-            p.Canvas.Save();
-            p.Canvas.RotateDegrees(i * 45, 7.5f, 7.5f);
-            p.Shape("b", "6.3 0.8 2.4 4 0.6", open ? Material.Steel : Material.Gold, 0.2f);
-            p.Canvas.Restore();
-        }
-        p.Shape("o", "7.5 7.5 4.6 4.6", open ? Material.Steel : Material.Gold, 0.4f);
-        p.Shape("o", "7.5 7.5 1.8 1.8", Material.Dark, 0.2f);
+        p.Fade(p.All, 0, Rgb(0x040404, 0.92f), Rgb(0x171512, 0.88f));
+        p.Frame(p.All, Rgb(0x7A6540, 0.9f), 0.75f);
+    }
+
+    private static void Hammer(Pen p, bool open)
+    {
+        p.Canvas.RotateDegrees(open ? -35 : 40, 7.5f, 7.5f);
+        p.Shape("b", "6.3 4 2.4 11.5 0.8", Material.Wood, 0.2f);
+        p.Shape("b", "2.6 1 9.8 5 1", open ? Material.Steel : Material.Gold, 0.3f);
     }
 }

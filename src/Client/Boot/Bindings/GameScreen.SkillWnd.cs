@@ -1,5 +1,4 @@
 using Zq.Data.Zqtext;
-using Zq.State.Recipe;
 using Zq.State.Shortcuts;
 using Zq.State.Skills;
 using Zq.UI.Common;
@@ -33,8 +32,7 @@ public sealed partial class GameScreen
     private void UseBookSkill(SkillEntry skill)
     {
         _bar.Pending = null;
-        if (skill.Id is 1320 or 172) RecipeRequests.OpenBook(S, dwarven: skill.Id == 172);
-        else SkillRequests.Use(S, skill.Id, _bar.ForceOn, shift: false);
+        UseSkill(skill.Id);
     }
 
     private void PickBookSkill(SkillEntry skill)
