@@ -11,6 +11,7 @@ var scenes = new Dictionary<string, Action<string[]>>
     ["toolkit"] = args => BenchScreen.Run("toolkit", args, ToolkitScene.Create),
     ["scenery"] = args => BenchScreen.Run("scenery", args, SceneryScene.Create),
     ["crowd"] = args => BenchScreen.Run("crowd", args, CrowdScene.Create),
+    ["names"] = args => BenchScreen.Run("names", args, NamesScene.Create),
 };
 
 if (args.Length > 0 && scenes.TryGetValue(args[0], out var run)) run(args[1..]);

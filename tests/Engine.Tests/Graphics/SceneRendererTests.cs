@@ -421,7 +421,7 @@ public class SceneRendererTests : IDisposable
         protected override void Fill(Quads quads)
         {
             var pixel = 2 * MathF.Tan(MathF.PI / 6) / Size;
-            quads.Text(Material!, Sheet.Facing(Home + new Vector3(0, 0, 128), Quaternion.Identity, 128 * pixel), new Vector2(0, 40), Text,
+            quads.Text(Material!, Sheet.Facing(Home + new Vector3(0, -40 * 128 * pixel, 128), Quaternion.Identity, 128 * pixel), Text,
                 new Color(0, 1, 0), topLines: 1, topColor: new Color(1, 0, 0));
             quads.Picture(Board, Sheet.Facing(Home + new Vector3(0, 0, 64), Quaternion.Identity, 64 * pixel), new Rect(-50, -50, 100, 100), new Color(0, 0, 1), -1);
         }

@@ -197,13 +197,12 @@ public sealed class NamePlates : QuadRenderer, IAfterUpdate
 
     protected override void Fill(Quads quads)
     {
-        var shadow = new Vector2(MathF.Max(1, MathF.Floor(1.5f * _lens.Scale)));
         foreach (var plate in _placed)
         {
             var color = (plate == Selected ? SelectedColor : plate.Color).WithAlpha(plate.Alpha);
             var top = (plate.TopColor ?? color).WithAlpha(plate.Alpha);
-            quads.Text(Material!, plate.Sheet, shadow, plate.Main, new Color(0, 0, 0, 0.8f * plate.Alpha), ShadowOrder);
-            quads.Text(Material!, plate.Sheet, default, plate.Main, color, TextOrder, plate.TopLines, top);
+            quads.Shadow(Material!, plate.Sheet, plate.Main, new Color(0, 0, 0, 0.8f * plate.Alpha), ShadowOrder);
+            quads.Text(Material!, plate.Sheet, plate.Main, color, TextOrder, plate.TopLines, top);
         }
     }
 

@@ -46,22 +46,33 @@ public readonly ref struct Quads
         Write(corners, near, part, new Vector4(0, 1, 1, 0), EffectVertex.PackColor(color));
     }
 
-    /// <summary>
-    /// Text whose lower centre stands at a point of the sheet, a step to each of its pixels. The material's main texture
-    /// is kept on the font's letters.
-    /// </summary>
+    /// <summary>Text with its lower centre on the sheet's origin, a step to each of its pixels.</summary>
     /// <param name="topLines">So many lines from the top take <paramref name="topColor"/>.</param>
-    public void Text(Material material, in Sheet sheet, Vector2 at, Text3D text, Color color, sbyte sortingOrder = 0, int topLines = 0, Color topColor = default)
+    public void Text(Material material, in Sheet sheet, Text3D text, Color color, sbyte sortingOrder = 0, int topLines = 0, Color topColor = default)
     {
         var letters = text.Letters();
-        if (letters.IsEmpty) return;
-        if (material.MainTexture != text.Font.Texture) material.MainTexture = text.Font.Texture;
-
-        var near = sheet with { Origin = sheet.Origin - _view.Eye + sheet.Right * at.X + sheet.Down * at.Y };
-        var corners = _list.AddQuads(letters.Length, material, null, _view.DepthOf(near.Origin), sortingOrder);
+        var corners = Room(material, sheet, text, sortingOrder, out var near);
         uint main = EffectVertex.PackColor(color), top = EffectVertex.PackColor(topColor);
         for (var i = 0; i < letters.Length; i++)
-            Write(corners.Slice(4 * i, 4), near, letters[i].Place, letters[i].Uv, letters[i].Line < topLines ? top : main);
+            Write(corners.Slice(4 * i, 4), near, letters[i].Ink.Place, letters[i].Ink.Uv, letters[i].Line < topLines ? top : main);
+    }
+
+    /// <summary>What belongs behind the same <see cref="Text"/>.</summary>
+    public void Shadow(Material material, in Sheet sheet, Text3D text, Color color, sbyte sortingOrder = 0)
+    {
+        var letters = text.Letters();
+        var corners = Room(material, sheet, text, sortingOrder, out var near);
+        var packed = EffectVertex.PackColor(color);
+        for (var i = 0; i < letters.Length; i++) Write(corners.Slice(4 * i, 4), near, letters[i].Shadow.Place, letters[i].Shadow.Uv, packed);
+    }
+
+    /// <summary>A quad for each letter. The material follows the font's texture, which may be replaced.</summary>
+    private Span<EffectVertex> Room(Material material, in Sheet sheet, Text3D text, sbyte sortingOrder, out Sheet near)
+    {
+        near = sheet with { Origin = sheet.Origin - _view.Eye };
+        if (material.MainTexture != text.Font.Texture) material.MainTexture = text.Font.Texture;
+        var count = text.Letters().Length;
+        return count == 0 ? [] : _list.AddQuads(count, material, null, _view.DepthOf(near.Origin), sortingOrder);
     }
 
     /// <param name="uv">At the top left, then at the bottom right.</param>

@@ -12,11 +12,24 @@ public sealed class Font3D(bool bold) : IDisposable
 {
     private const int FirstSide = 1024, LargestSide = 4096;
 
-    /// <summary>The picture from the pen on the base line, and its corners in the texture; empty for a letter without ink.</summary>
-    internal readonly record struct Letter(Rect Place, Vector4 Uv);
+    /// <summary>A shadow drops by a pixel for so many of the letter's size.</summary>
+    private const int SizePerDrop = 13;
+
+    /// <summary>How dark its rim is.</summary>
+    private const float Rim = 0.85f;
+
+    /// <summary>Its place from the pen on the base line, and its corners in the texture.</summary>
+    internal readonly record struct Picture(Rect Place, Vector4 Uv)
+    {
+        public Picture Moved(float x, float y) => new(Place.Moved(x, y), Uv);
+    }
+
+    /// <summary>Both are empty for one without ink.</summary>
+    internal readonly record struct Letter(Picture Ink, Picture Shadow);
 
     private readonly Dictionary<(int Code, int Size), Letter> _letters = [];
     private readonly GlyphPainter _painter = new();
+    private byte[] _shadow = [];
     private Texture? _texture;
     private int _x, _y, _rowHeight;
     private int _fullSince = -1;
@@ -44,15 +57,37 @@ public sealed class Font3D(bool bold) : IDisposable
 
     internal Letter Get(int code, int size)
     {
-        if (!_letters.TryGetValue((code, size), out var letter))
-            _letters[(code, size)] = letter = _painter.Paint(code, size, bold, 0) ? Store() : default;
-        return letter;
+        if (_letters.TryGetValue((code, size), out var letter)) return letter;
+        if (_painter.Paint(code, size, bold, 0))
+        {
+            var ink = new Rect(_painter.Left, _painter.Top, _painter.Width, _painter.Height);
+            var drop = Math.Max(1, size / SizePerDrop);
+            var shadow = new Rect(ink.X - 1, ink.Y - 1, ink.W + drop + 1, ink.H + drop + 1);
+            letter = new Letter(Store(ink, _painter.Rgba), Store(shadow, Shadow((int)shadow.W, (int)shadow.H, drop)));
+        }
+        return _letters[(code, size)] = letter;
     }
 
-    /// <summary>Puts what the painter holds beside the last letter, with a clear pixel between them.</summary>
-    private Letter Store()
+    /// <summary>The painter's letter moved down and to the right, with a faint rim all round it for light backgrounds.</summary>
+    private ReadOnlySpan<byte> Shadow(int width, int height, int drop)
     {
-        var (w, h, side) = (_painter.Width, _painter.Height, Texture.Width);
+        if (_shadow.Length < width * height * 4) _shadow = new byte[width * height * 4];
+        _shadow.AsSpan().Fill(255);
+        for (var y = -1; y < height - 1; y++)
+            for (var x = -1; x < width - 1; x++)
+            {
+                var beside = Math.Max(Math.Max(Ink(x - 1, y), Ink(x + 1, y)), Math.Max(Ink(x, y - 1), Ink(x, y + 1)));
+                _shadow[((y + 1) * width + x + 1) * 4 + 3] = Math.Max(Ink(x - drop, y - drop), (byte)(Rim * beside));
+            }
+        return _shadow.AsSpan(0, width * height * 4);
+
+        byte Ink(int x, int y) => (uint)x < _painter.Width && (uint)y < _painter.Height ? _painter.Rgba[(y * _painter.Width + x) * 4 + 3] : (byte)0;
+    }
+
+    /// <summary>Puts the pixels beside the last ones, with a clear line between them.</summary>
+    private Picture Store(Rect place, ReadOnlySpan<byte> rgba)
+    {
+        var (w, h, side) = ((int)place.W, (int)place.H, Texture.Width);
         if (_x + w + 2 > side) (_x, _y, _rowHeight) = (0, _y + _rowHeight + 1, 0);
         if (_y + h + 2 > side || w + 2 > side)
         {
@@ -60,9 +95,9 @@ public sealed class Font3D(bool bold) : IDisposable
             return default;
         }
         var (x, y) = (_x + 1, _y + 1);
-        Texture.Patch(x, y, w, h, _painter.Rgba);   // top row first, so it lies upside down, and v counts downwards
+        Texture.Patch(x, y, w, h, rgba);   // top row first, so it lies upside down, and v counts downwards
         (_x, _rowHeight) = (x + w, Math.Max(_rowHeight, h));
-        return new Letter(new Rect(_painter.Left, _painter.Top, w, h), new Vector4(x, y, x + w, y + h) / side);
+        return new Picture(place, new Vector4(x, y, x + w, y + h) / side);
     }
 
     public void Dispose()

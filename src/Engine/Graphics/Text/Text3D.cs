@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Runtime.InteropServices;
 using Zq.Engine.UI.Text;
 
@@ -13,8 +12,8 @@ public sealed class Text3D(Font3D font)
     /// <summary>Of the line's height: the size of the letters, and the height of their base line.</summary>
     private const float LetterSize = 0.88f, BaseLine = 0.17f;
 
-    /// <summary>A letter's picture, from the lower centre of the text.</summary>
-    internal readonly record struct Placed(Rect Place, Vector4 Uv, int Line);
+    /// <summary>A letter's pictures, from the lower centre of the text.</summary>
+    internal readonly record struct Placed(Font3D.Picture Ink, Font3D.Picture Shadow, int Line);
 
     private readonly List<float> _widths = [];
     private readonly List<Placed> _placed = [];
@@ -63,7 +62,8 @@ public sealed class Text3D(Font3D font)
         for (var i = 0; i < line.Length;)
         {
             var code = TextLines.CodeAt(line, i, out var length);
-            if (font.Get(code, FontSize) is { Place.W: > 0 } letter) _placed.Add(new Placed(letter.Place.Moved(MathF.Floor(x + 0.5f), y), letter.Uv, number));
+            var (letter, pen) = (font.Get(code, FontSize), MathF.Floor(x + 0.5f));
+            if (letter.Ink.Place.W > 0) _placed.Add(new Placed(letter.Ink.Moved(pen, y), letter.Shadow.Moved(pen, y), number));
             x += FontFace.Advance(code, FontSize, font.Bold);
             i += length;
         }
