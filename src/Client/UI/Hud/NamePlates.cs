@@ -17,7 +17,7 @@ public sealed class NamePlates : QuadRenderer, IAfterUpdate
     /// <summary>Units by which a plate comes towards the camera at most, so that the head doesn't cut it.</summary>
     private const float MostPull = 12;
 
-    private const sbyte ShadowOrder = 0, TextOrder = 1;
+    private const sbyte ShadowOrder = 0, TextOrder = 1, SelectedShadowOrder = 2, SelectedTextOrder = 3;
     private static readonly Color SelectedColor = new(1, 0.9f, 0.3f);
 
     public sealed class Plate(SceneObject target, Text3D mesh)
@@ -199,10 +199,11 @@ public sealed class NamePlates : QuadRenderer, IAfterUpdate
     {
         foreach (var plate in _placed)
         {
-            var color = (plate == Selected ? SelectedColor : plate.Color).WithAlpha(plate.Alpha);
+            var selected = plate == Selected;
+            var color = (selected ? SelectedColor : plate.Color).WithAlpha(plate.Alpha);
             var top = (plate.TopColor ?? color).WithAlpha(plate.Alpha);
-            quads.Shadow(Material!, plate.Sheet, plate.Main, new Color(0, 0, 0, 0.8f * plate.Alpha), ShadowOrder);
-            quads.Text(Material!, plate.Sheet, plate.Main, color, TextOrder, plate.TopLines, top);
+            quads.Shadow(Material!, plate.Sheet, plate.Main, new Color(0, 0, 0, 0.8f * plate.Alpha), selected ? SelectedShadowOrder : ShadowOrder);
+            quads.Text(Material!, plate.Sheet, plate.Main, color, selected ? SelectedTextOrder : TextOrder, plate.TopLines, top);
         }
     }
 

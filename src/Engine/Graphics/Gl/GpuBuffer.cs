@@ -53,6 +53,8 @@ internal sealed unsafe class GpuBuffer : IDisposable
 /// </summary>
 internal sealed unsafe class StreamBuffer(GraphicsDevice device, int size) : IDisposable
 {
+    private const int LargestSpare = 16 << 20;
+
     private int _used = int.MaxValue;
 
     public GpuBuffer Buffer { get; } = new(device);
@@ -65,7 +67,8 @@ internal sealed unsafe class StreamBuffer(GraphicsDevice device, int size) : IDi
         device.Gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, Buffer.Name);
         if (offset > Buffer.Size - bytes)
         {
-            while (size < bytes) size *= 2;
+            // New memory is dear: it should last for several frames.
+            while (size < bytes || size < Math.Min(8L * bytes, LargestSpare)) size *= 2;
             Buffer.Allocate(size);
             offset = 0;
         }
