@@ -114,6 +114,6 @@ internal static class CharacterLayouts
             new("chkAssignNotifier", 14, 386, 130, 16),
             new("chkNpcPosBox", 163, 386, 96, 16),
             new("btnDetailInfo", 96, 410, 79, 27),
-        ]) { X = 50, Y = 92 },
+        ]) { X = 310, Y = 92 },
     ];
 }
