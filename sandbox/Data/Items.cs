@@ -351,6 +351,9 @@ public static class Items
         [1501] = ItemKind.Ore, [1502] = ItemKind.Leather, [1503] = ItemKind.Wood, [1601] = ItemKind.Letter,
     };
 
+    /// <summary>What tells their potions and stones apart in the bag.</summary>
+    private static readonly Dictionary<int, int> Colourings = new() { [1301] = 6, [1302] = 2, [1305] = 5, [1401] = 4, [1402] = 2, [1403] = 6 };
+
     /// <summary>The catalog of the servers comes first: what they hand out is called as they call it.</summary>
     public static readonly Item[] All = [.. FromServers().Concat(Make()).DistinctBy(item => item.Id)];
 
@@ -368,7 +371,7 @@ public static class Items
             ItemClass.Quest => ItemKind.Keepsake,
             _ => ItemKind.Potion
         });
-        return new Item(item.Id, item.Name, "", kind, Grade.None, Icon(kind, 0));
+        return new Item(item.Id, item.Name, "", kind, Grade.None, Icon(kind, Colourings.GetValueOrDefault(item.Id)));
     });
 
     private static List<Item> Make()

@@ -11,7 +11,7 @@ internal static class Icons
 {
     public const int Side = 64;
 
-    private static readonly SKColor[] Tints = [Rgb(0xA8A49A), Rgb(0xC8873A), Rgb(0x3F86D8), Rgb(0xB0408F), Rgb(0x55A84A), Rgb(0xE0C04A)];
+    private static readonly SKColor[] Tints = [Rgb(0xA8A49A), Rgb(0xC8873A), Rgb(0x3F86D8), Rgb(0xB0408F), Rgb(0x55A84A), Rgb(0xE0C04A), Rgb(0xD0382C)];
     private static readonly Dictionary<string, SKColor> SkillHues = new()
     {
         ["fire"] = Rgb(0xE0541C), ["water"] = Rgb(0x2F7FD6), ["wind"] = Rgb(0x4FBFA2), ["earth"] = Rgb(0x9C7339), ["light"] = Rgb(0xE6C654), ["dark"] = Rgb(0x7A3FBF),

@@ -73,8 +73,8 @@ public sealed partial class GameScreen
 
     private static string[] SkillTip(int id, int level)
     {
-        var name = Names.Skill(id) is { Length: > 0 } known ? known : "技能 " + id;
-        var kind = Names.SkillMagic(id) switch { 0 => "物理", 1 => "魔法", 3 => "歌舞", _ => "其他" };
+        var name = Texts.SkillName(Names.Skill, id);
+        var kind = Texts.SkillKind(Names.SkillMagic(id));
         return [$"{name}  Lv {level}", kind, .. Names.SkillTipLines(id, level) ?? []];
     }
 

@@ -56,7 +56,8 @@ public sealed partial class GameScreen
 
     private void TickHotkeys()
     {
-        if (!Input.Held(Key.LeftAlt) && !Input.Held(Key.RightAlt)) return;
+        // A long frame may hold the whole stroke, Alt's release included.
+        if (!Input.Held(Key.LeftAlt) && !Input.Held(Key.RightAlt) && !Input.Pressed(Key.LeftAlt) && !Input.Pressed(Key.RightAlt)) return;
         if (Input.Pressed(Key.T)) MenuPick("Character");
         if (Input.Pressed(Key.I)) MenuPick("Inventory");
         if (Input.Pressed(Key.R)) SystemPick("Macro");
