@@ -6,6 +6,8 @@ public sealed record Dye(int Symbol, int Item, string Name, int Up, int Down, in
     public string Effect => $"{Dyes.Abilities[Up]}+{Strength} {Dyes.Abilities[Down]}-{Strength + 1}";
 
     public string Icon => $"Icon.henna_i{Up:00}";
+
+    public int BonusOf(int ability) => ability == Up ? Strength : ability == Down ? -Strength - 1 : 0;
 }
 
 public static class Dyes

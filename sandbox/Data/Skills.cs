@@ -1,5 +1,3 @@
-using Zq.Sandbox.Servers;
-
 namespace Zq.Sandbox.Data;
 
 /// <summary>What the skill window sorts by.</summary>
@@ -234,24 +232,11 @@ public static class Skills
         2306|节庆烟火|1|3|0|0|放一朵烟火。
         """;
 
-    /// <summary>Whatever else the stand-in servers teach is there too.</summary>
-    public static readonly Skill[] All = [.. Sheet.Read(Rows).Select(Make).Concat(Catalog.Skills.Select(FromServers)).DistinctBy(skill => skill.Id)];
+    public static readonly Skill[] All = [.. Sheet.Read(Rows).Select(Make)];
 
     private static readonly Dictionary<int, Skill> ById = All.ToDictionary(skill => skill.Id);
 
     public static Skill Get(int id) => ById[id];
-
-    private static Skill FromServers(SkillKind skill)
-    {
-        var (motif, use, magic) = skill.Use switch
-        {
-            Servers.SkillUse.Strike => skill.Range > 100 ? ("fire", SkillUse.Magic, 1) : ("slash", SkillUse.Physical, 0),
-            Servers.SkillUse.Heal => ("heal", SkillUse.Other, 1),
-            Servers.SkillUse.Buff => ("bless", SkillUse.Strengthen, 1),
-            _ => ("body", SkillUse.Ability, 0)
-        };
-        return new Skill(skill.Id, skill.Name, $"Icon.skill_{motif}_i00", use, magic, "none", 1, 1, skill.Mp, 0, skill.Range, skill.About);
-    }
 
     private static Skill Make(Sheet.Row row)
     {

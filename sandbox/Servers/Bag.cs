@@ -3,6 +3,8 @@ namespace Zq.Sandbox.Servers;
 /// <summary>What a character carries. Whoever plays it is told of every change.</summary>
 public static class Bag
 {
+    public const int Places = 80;
+
     private const int Added = 1, Changed = 2, Gone = 3;
     private const int MostSingles = 20;
 
@@ -30,6 +32,36 @@ public static class Bag
         if (count <= 0) return;
         if (kind.Stackable) who.Put(new Item(kind, count));
         else for (var i = 0; i < Math.Min(count, MostSingles); i++) who.Put(new Item(kind));
+    }
+
+    /// <summary>New ones, with a word about them.</summary>
+    public static void Receive(this Player p, int itemId, long count)
+    {
+        p.Me.Put(itemId, count);
+        p.TellGot(Catalog.Item(itemId), count);
+    }
+
+    public static void TellGot(this Player p, ItemKind kind, long count)
+    {
+        if (kind.Id == Catalog.Money) p.Tell(Message.GotMoney, count);
+        else p.Tell(count == 1 ? Message.Got : Message.GotMany, kind, count);
+    }
+
+    /// <summary>After something about an item has changed; what is worn changes its wearer too.</summary>
+    public static void Show(this Player p, Item item)
+    {
+        p.Send(Packets.ItemChange(Changed, item));
+        if (item.Worn) p.World.Show(p.Me);
+    }
+
+    /// <summary>Takes one out of a stack; false when there is none.</summary>
+    public static bool UseUp(this Character who, Item item) => who.TakeOut(item.ObjectId, 1) is not null;
+
+    /// <summary>The first of a kind; new ones are put in when there is none.</summary>
+    public static Item Provide(this Character who, int itemId, long count = 1)
+    {
+        if (!who.Items.Exists(i => i.Kind.Id == itemId)) who.Put(itemId, count);
+        return who.Items.First(i => i.Kind.Id == itemId);
     }
 
     /// <summary>Takes an item out, or a part of its stack as a new one. Null, and nothing taken, when there are not as many or it is worn.</summary>

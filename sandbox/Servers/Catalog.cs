@@ -16,21 +16,13 @@ public sealed record ItemKind(int Id, string Name, ItemClass Class, int Slot = -
 {
     public bool Stackable => Slot < 0;
     public int BodyPart => Slot < 0 ? 0 : TwoHanded ? 0x4000 : 1 << Slot;
-}
 
-public enum SkillUse
-{
-    Passive,
-    Strike,
-    Heal,
-    Buff,
+    /// <summary>Its row in the sample tables.</summary>
+    public Data.Item Row => Data.Items.Get(Id);
 }
-
-/// <param name="Power">Damage, healing, or the seconds that a buff lasts.</param>
-public sealed record SkillKind(int Id, string Name, SkillUse Use, int Mp = 0, int HitMs = 0, int ReuseMs = 0, int Range = 0, int Power = 0, string About = "");
 
 /// <summary>
-/// The items, skills and classes that the servers know best. Everything else that the sample tables name has the rules
+/// The items and classes that the servers know best. Everything else that the sample tables name has the rules
 /// of its kind (<see cref="Data.Wares"/>).
 /// </summary>
 public static class Catalog
@@ -75,21 +67,6 @@ public static class Catalog
         new(2509, "魔灵弹：无级", ItemClass.Other, Price: 15),
     ];
 
-    public static readonly SkillKind[] Skills =
-    [
-        new(3, "裂石斩", SkillUse.Strike, 10, 1080, 6000, 60, 45, "用武器重重一击。"),
-        new(4, "疾走", SkillUse.Buff, 12, 1000, 30000, 0, 120, "一段时间内跑得更快。"),
-        new(16, "透骨刺", SkillUse.Strike, 14, 1080, 9000, 60, 60, "瞄准要害的一刺。"),
-        new(1011, "涓流", SkillUse.Heal, 16, 3000, 5000, 600, 90, "恢复目标的体力。"),
-        new(1040, "铁壁祝祷", SkillUse.Buff, 14, 2000, 8000, 600, 300, "提高物理防御力。"),
-        new(1177, "风刃", SkillUse.Strike, 12, 2500, 4000, 750, 40, "用风刃切开敌人。"),
-        new(1230, "火蛇", SkillUse.Strike, 18, 3000, 6000, 750, 70, "掷出一团火焰。"),
-        new(172, "名匠制作", SkillUse.Buff, About: "打开匠人的图纸册，制作装备。"),
-        new(1320, "日常制作", SkillUse.Buff, About: "打开日常图纸册。"),
-        new(141, "剑术", SkillUse.Passive, About: "使用剑时提高攻击力。"),
-        new(146, "深池", SkillUse.Passive, About: "提高魔力的上限。"),
-    ];
-
     /// <summary>Base classes: id, name, race, race's name, mystic.</summary>
     public static readonly (int Id, string Name, int Race, bool Mystic)[] Classes =
     [
@@ -106,11 +83,17 @@ public static class Catalog
         (124, "闇天使剑徒", 5, false),
     ];
 
+    /// <summary>Every base class in each sex that it has: 123 is only male, 124 only female.</summary>
+    public static readonly (int Id, string Name, bool Female)[] Bodies =
+        [.. from c in Classes from female in new[] { false, true } where c.Id != (female ? 123 : 124) select (c.Id, c.Name, female)];
+
     private static readonly Dictionary<int, ItemKind> ItemById = Items.ToDictionary(i => i.Id);
-    private static readonly Dictionary<int, SkillKind> SkillById = Skills.ToDictionary(s => s.Id);
+    private static readonly int[] Fighter = [21, 40, 43, 25, 30, 11], Mystic = [41, 22, 27, 39, 21, 20];
 
     public static ItemKind? FindItem(int id) => ItemById.GetValueOrDefault(id) ?? Data.Wares.Find(id);
     public static ItemKind Item(int id) => FindItem(id) ?? throw new KeyNotFoundException($"没有物品 {id}");
-    public static SkillKind? Skill(int id) => SkillById.GetValueOrDefault(id);
     public static bool IsMystic(int classId) => Classes.Any(c => c.Id == classId && c.Mystic);
+
+    /// <summary>In the order of <see cref="Data.Dyes.Abilities"/>.</summary>
+    public static int[] Abilities(int classId) => IsMystic(classId) ? Mystic : Fighter;
 }

@@ -13,7 +13,7 @@ public static class Company
         : p.World.Townsfolk().MinBy(figure => figure.DistanceTo(p.Me))!;
 
     public static IEnumerable<Character> Townsfolk(this World world) =>
-        world.Creatures.Values.OfType<Character>().Where(c => c is { Player: null, StoreType: 0 });
+        world.Creatures.Values.OfType<Character>().Where(c => c is { Player: null, StoreType: 0, Extra: false });
 
     /// <summary>Puts a question to somebody; the packet with the key brings the answer. The town's own players think a moment and agree.</summary>
     public static void Ask(this World world, Character who, string answerKey, PacketWriter question, Action<bool> then)

@@ -12,6 +12,9 @@ public static class Packets
     /// <summary>Others see the first place and those from the head on.</summary>
     private static readonly int[] SeenByOthers = [0, .. Enumerable.Range(6, 20)];
 
+    /// <summary>The abilities as a character's packets list them, by their places in <see cref="Dyes.Abilities"/>.</summary>
+    public static readonly int[] AbilityOrder = [1, 4, 2, 0, 5, 3];
+
     public static PacketWriter Info(Creature creature) => creature is NpcCreature npc ? NpcInfo(npc) : CharInfo((Character)creature);
 
     public static PacketWriter CharacterList(Account account) => Packet.Op(0x09)
@@ -26,47 +29,66 @@ public static class Packets
     /// <summary>32  the own character</summary>
     public static PacketWriter UserInfo(Character c)
     {
-        var power = 10 + c.Level * 3 + (c.Worn(5)?.Kind.Power ?? 0);
+        var (blows, member) = ((int)(320 * c.AttackSpeed), c.Clan != "");
         return Packet.Op(0x32)
-            .D((int)c.X).D((int)c.Y).D(c.Z).D(0).D(c.ObjectId).S(c.Name).D(c.Race).D(c.Female ? 1 : 0).D(c.ClassId).D(c.Level)
-            .Q(c.Exp).F(c.LevelShare).D(40).D(30).D(43).D(21).D(11).D(25)
-            .D(c.MaxHp).D(c.Hp).D(c.MaxMp).D(c.Mp).D(c.Sp).D(c.Items.Count * 120).D(60_000).D(c.Worn(5) is null ? 20 : 40)
+            .At(c).D(0).D(c.ObjectId).S(c.Name).D(c.Race).D(c.Female ? 1 : 0).D(c.ClassId).D(c.Level)
+            .Q(c.Exp).F(c.LevelShare).Each(AbilityOrder, (w, ability) => w.D(c.Ability(ability)))
+            .D(c.MaxHp).D(c.Hp).D(c.MaxMp).D(c.Mp).D(c.Sp).D(c.Items.Count * 120).D(60_000).D(c.Weapon is null ? 20 : 40)
             .Each(PaperdollSlots, (w, slot) => w.D(c.Worn(slot)?.ObjectId ?? 0))
             .Each(PaperdollSlots, (w, slot) => w.D(c.Worn(slot)?.Kind.Id ?? 0))
             .Zero(112)
-            .D(power).D(320).D(60 + c.Level * 2).D(30 + c.Level).D(35 + c.Level).D(44).D(power).D(333).D(320)
-            .D(45 + c.Level * 2).D(0).D(0).Speeds(c, 9, 23)
+            .D(c.Power).D(blows).D(c.Defence).D(30 + c.Level).D(35 + c.Level).D(44).D(c.Power).D(333).D(blows)
+            .D(45 + c.Level * 2).D(c.Flagged ? 1 : 0).D(c.Karma).Speeds(c)
             .D(c.HairStyle).D(c.HairColor).D(c.Face)
-            .D(0).S(c.Title).D(0).D(0).D(0).D(0).D(0).C(0).C(c.StoreType).C(0).D(0).D(0).H(0)
-            .C(0).D(0).C(0).D(0).H(3).H(0).D(0).H(80).D(c.ClassId).D(0).D(c.MaxHp / 2).D(c.MaxHp / 2)
-            .C(c.Worn(5)?.Enchant ?? 0).C(0).D(0).C(0).C(0).C(0).D(0).D(0).D(0).D(0xFFFFFF).C(0).D(0).Zero(16)
-            .H(-2).H(0).Zero(12).D(0).D(0).D(0).D(140_000);
+            .D(0).S(c.Title).D(member ? Scenes.ClanScene.Id : 0).D(0).D(0).D(0).D(0).C(0).C(c.StoreType).C(0).D(0).D(0).H(0)
+            .C(0).D(0).C(0).D(0).H(3).H(0).D(0).H(Bag.Places).D(c.ClassId).D(0).D(c.MaxCp).D(c.Cp)
+            .C(c.Weapon?.Enchant ?? 0).C(0).D(0).C(c.Hero ? 1 : 0).C(c.Hero ? 1 : 0).C(0).D(0).D(0).D(0).D(c.NameColor).C(0).D(0).Zero(16)
+            .H(c.Weapon?.AttackElement ?? Servers.Item.NoElement).H(c.Weapon?.AttackPower ?? 0)
+            .Each(Enumerable.Range(0, 6), (w, element) => w.H(c.Items.Where(i => i.Worn).Sum(i => i.DefenceOf(element))))
+            .D(0).D(0).D(0).D(c.Vitality);
     }
 
     /// <summary>31  another player</summary>
     public static PacketWriter CharInfo(Character c) => Packet.Op(0x31)
-        .D((int)c.X).D((int)c.Y).D(c.Z).D(0).D(c.ObjectId).S(c.Name).D(c.Race).D(c.Female ? 1 : 0).D(c.ClassId)
+        .At(c).D(0).D(c.ObjectId).S(c.Name).D(c.Race).D(c.Female ? 1 : 0).D(c.ClassId)
         .Each(SeenByOthers, (w, place) => w.D(c.Worn(PaperdollSlots[place])?.Kind.Id ?? 0))
-        .Zero(92).D(0).D(0).D(333).D(0).D(0).Speeds(c, 9, 23)
+        .Zero(92).D(c.Flagged ? 1 : 0).D(c.Karma).D(333).D(0).D(0).Speeds(c)
         .D(c.HairStyle).D(c.HairColor).D(c.Face).S(c.Title).Zero(16)
-        .C(c.Sitting ? 0 : 1).C(c.Running ? 1 : 0).C(c.Enemy is null ? 0 : 1).C(c.Dead ? 1 : 0).C(0).C(0).C(c.StoreType)
-        .H(0).C(0).D(0).C(0).H(0).D(c.ClassId).D(0).D(0).C(c.Worn(5)?.Enchant ?? 0).C(0).D(0).C(0).C(0).C(0).Zero(12)
-        .D(0xFFFFFF).D(c.Heading).D(0).D(0).D(0xFFFF77);
+        .C(c.Sitting ? 0 : 1).Bearing(c).C(0).C(0).C(c.StoreType)
+        .H(0).C(0).D(0).C(0).H(0).D(c.ClassId).D(0).D(0).C(c.Weapon?.Enchant ?? 0).C(0).D(0).C(0).C(c.Hero ? 1 : 0).C(0).Zero(12)
+        .D(c.NameColor).D(c.Heading).D(0).D(0).D(c.TitleColor);
 
     /// <summary>0C  an NPC or a monster</summary>
-    public static PacketWriter NpcInfo(NpcCreature n)
-    {
-        var size = n.Row.Kind == NpcKind.Boss ? 2.5 : 1;
-        return Packet.Op(0x0C)
-            .D(n.ObjectId).D(n.Row.Id + Npcs.WireOffset).D(n.IsMonster ? 1 : 0).D((int)n.X).D((int)n.Y).D(n.Z).D(n.Heading)
-            .D(0).D(333).D(253).Speeds(n, 9 * size, 24 * size)
-            .D(n.Row.Kind == NpcKind.Guard ? 1002 : 0).D(0).D(0).C(1).C(n.Running ? 1 : 0).C(n.Enemy is null ? 0 : 1).C(n.Dead ? 1 : 0);
-    }
+    public static PacketWriter NpcInfo(NpcCreature n) => Packet.Op(0x0C).Body(n);
+
+    /// <summary>What NPCs and pets begin with.</summary>
+    public static PacketWriter Body(this PacketWriter w, NpcCreature n) => w
+        .D(n.ObjectId).D(n.Row.Id + Npcs.WireOffset).D(n.IsMonster ? 1 : 0).At(n).D(n.Heading).D(0).D(333).D(253).Speeds(n)
+        .D(n.Row.Kind == NpcKind.Guard ? 1002 : 0).D(0).D(0).C(1).Bearing(n);
+
+    /// <summary>D x, D y, D z</summary>
+    public static PacketWriter At(this PacketWriter w, Creature c) => w.D((int)c.X).D((int)c.Y).D(c.Z);
 
     /// <summary>The shared item record, 68 bytes.</summary>
-    public static PacketWriter Item(this PacketWriter w, Item item) => w
-        .D(item.ObjectId).D(item.Kind.Id).D(Math.Max(0, item.Kind.Slot)).Q(item.Count).H((int)item.Kind.Class).H(0)
-        .H(item.Worn ? 1 : 0).D(item.Kind.BodyPart).H(item.Enchant).H(0).D(item.Augmentation).D(-1).D(-9999).H(-2).H(0).Zero(12).Zero(6);
+    public static PacketWriter Item(this PacketWriter w, Item item) => w.LinkedItem(item).Zero(6);
+
+    /// <summary>The item record without its end.</summary>
+    public static PacketWriter LinkedItem(this PacketWriter w, Item item) => w
+        .D(item.ObjectId).D(item.Kind.Id).D(Math.Max(0, item.Slot)).Q(item.Count).H((int)item.Kind.Class).H(0)
+        .H(item.Worn ? 1 : 0).D(item.Kind.BodyPart).H(item.Enchant).H(0).D(item.Augmentation).D(-1).D(-9999)
+        .H(item.AttackElement).H(item.AttackPower).Each(Enumerable.Range(0, 6), (w, element) => w.H(item.DefenceOf(element)));
+
+    /// <summary>33  D attacker, first hit (D target, D damage, C flags), D x 3 attacker, H further hits, D x 3 target</summary>
+    public static PacketWriter Blow(Creature who, Creature target, int damage, int flags = 0) =>
+        Packet.Op(0x33).D(who.ObjectId).D(target.ObjectId).D(damage).C(flags).At(who).H(0).At(target);
+
+    /// <summary>48  D caster, D target, D skill, D level, D hit ms, D reuse ms, D x 3 caster, H 0, H 0, D x 3 target</summary>
+    public static PacketWriter CastBegins(Creature who, Creature target, int skill, int level, int hitMs, int reuseMs = 0) =>
+        Packet.Op(0x48).D(who.ObjectId).D(target.ObjectId).D(skill).D(level).D(hitMs).D(reuseMs).At(who).H(0).H(0).At(target);
+
+    /// <summary>54  D caster, D skill, D level, D count, then D target</summary>
+    public static PacketWriter CastGoesOff(Creature who, int skill, int level, params Creature[] targets) =>
+        Packet.Op(0x54).D(who.ObjectId).D(skill).D(level).D(targets.Length).Each(targets, (w, target) => w.D(target.ObjectId));
 
     /// <summary>What a window asks for, in many requests: D count, then D id, Q count.</summary>
     public static List<(int Id, long Count)> ReadLines(this PacketReader r)
@@ -89,16 +111,31 @@ public static class Packets
     public static PacketWriter GroundItem(int id, Item item, int x, int y, int z) =>
         Packet.Op(0x05).D(id).D(item.Kind.Id).D(x).D(y).D(z).D(item.Kind.Stackable ? 1 : 0).Q(item.Count);
 
-    /// <summary>18  pairs of key and value: 9 HP, 10 most HP, 11 MP, 12 most MP</summary>
-    public static PacketWriter Status(Creature c) =>
-        Packet.Op(0x18).D(c.ObjectId).D(4).D(9).D(c.Hp).D(10).D(c.MaxHp).D(11).D(c.Mp).D(12).D(c.MaxMp);
+    /// <summary>18  pairs of key and value: 9 HP, 10 most HP, 11 MP, 12 most MP, 33 CP, 34 most CP</summary>
+    public static PacketWriter Status(Creature c)
+    {
+        var w = Packet.Op(0x18).D(c.ObjectId).D(c is Character ? 6 : 4).D(9).D(c.Hp).D(10).D(c.MaxHp).D(11).D(c.Mp).D(12).D(c.MaxMp);
+        return c is Character who ? w.D(33).D(who.Cp).D(34).D(who.MaxCp) : w;
+    }
 
     public static PacketWriter Say(int speaker, int channel, string name, string text) =>
         Packet.Op(0x4A).D(speaker).D(channel).S(name).D(-1).S(text);
 
-    public static PacketWriter SkillList(Character c) => Packet.Op(0x5F).D(c.Skills.Count)
-        .Each(c.Skills, (w, id) => w.D(Catalog.Skill(id)!.Use == SkillUse.Passive ? 1 : 0).D(1).D(id).C(0).C(0));
+    public static PacketWriter SkillList(Character c) => Packet.Op(0x5F).SkillsOf(c.Skills);
 
-    private static PacketWriter Speeds(this PacketWriter w, Creature c, double radius, double height) =>
-        w.D(c.RunSpeed).D(c.WalkSpeed).Zero(24).F(1).F(1).F(radius).F(height);
+    /// <summary>D count, then D passive, D level, D skill, C disabled, C can be enchanted</summary>
+    public static PacketWriter SkillsOf(this PacketWriter w, IReadOnlyDictionary<int, int> levels) => w.D(levels.Count).Each(levels, (w, known) =>
+    {
+        var skill = Skills.Get(known.Key);
+        w.D(skill.Passive ? 1 : 0).D(known.Value).D(skill.Id).C(0).C(skill.CanEnchant ? 1 : 0);
+    });
+
+    /// <summary>C runs, C in combat, C dead</summary>
+    private static PacketWriter Bearing(this PacketWriter w, Creature c) => w.C(c.Running ? 1 : 0).C(c.StanceEnds is null ? 0 : 1).C(c.Dead ? 1 : 0);
+
+    private static PacketWriter Speeds(this PacketWriter w, Creature c)
+    {
+        var size = c is NpcCreature { Row.Kind: NpcKind.Boss } ? 2.5 : 1;
+        return w.D(c.RunSpeed).D(c.WalkSpeed).Zero(24).F(1).F((c as Character)?.AttackSpeed ?? 1).F(9 * size).F(c is Character ? 23 : 24 * size);
+    }
 }

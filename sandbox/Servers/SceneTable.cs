@@ -10,7 +10,8 @@ namespace Zq.Sandbox.Servers;
 /// on.Command("refine", (player, text) => player.Send(Packet.ServerEx(0x0051)));
 /// on.Offer(1021, "精炼武器", "refine");
 /// </code>
-/// A command is reached from the chat ("//refine") and from the page of every NPC that offers it.
+/// A command is reached from the chat ("//refine") and from the page of every NPC that offers it; one that only
+/// pages use begins with "_", the others have their line in <see cref="Help"/>.
 /// All of it runs on the world's one thread.
 /// </summary>
 public sealed class SceneTable
@@ -23,8 +24,17 @@ public sealed class SceneTable
         LobbyScene.Register,
         WalkScene.Register,
         TalkScene.Register,
+        GuideScene.Register,
         FightScene.Register,
+        DeathScene.Register,
+        CastScene.Register,
+        HealthScene.Register,
+        ShotScene.Register,
         BagScene.Register,
+        SupplyScene.Register,
+        OutfitScene.Register,
+        CrowdScene.Register,
+        QuestScene.Register,
         BookScene.Register,
         ShopScene.Register,
         ExchangeScene.Register,
@@ -59,6 +69,11 @@ public sealed class SceneTable
     private readonly Dictionary<string, Action<Player, string>> _commands = [];
     private readonly Dictionary<int, Action<Player>> _actions = [];
     private readonly Dictionary<int, Action<Player>> _skills = [];
+    private readonly Dictionary<int, Action<Player>> _effects = [];
+    private readonly Dictionary<int, Action<Player>> _things = [];
+    private readonly Dictionary<int, Action<Player, Item>> _items = [];
+    private readonly List<(int Ms, Action<World> Do)> _beats = [];
+    private readonly List<Action<Player, NpcCreature>> _slaying = [];
     private readonly List<(int Npc, string Text, string Command)> _offers = [];
     private readonly List<Action<Player>> _entering = [];
     private readonly List<Action<Player>> _leaving = [];
@@ -92,6 +107,26 @@ public sealed class SceneTable
     /// <summary>A skill that does something of its own.</summary>
     public void Skill(int id, Action<Player> cast) => _skills[id] = cast;
 
+    /// <summary>What follows when a cast of the skill has gone off.</summary>
+    public void Effect(int skill, Action<Player> follow) => _effects[skill] = follow;
+
+    /// <summary>Something of the map that is no creature and can be touched, by its object id.</summary>
+    public void Thing(int objectId, Action<Player> touch) => _things[objectId] = touch;
+
+    /// <summary>What using an item of the bag does. A later row for the same item replaces the earlier one.</summary>
+    public void Use(int itemId, Action<Player, Item> use) => _items[itemId] = use;
+
+    public void Use(Data.ItemKind kind, Action<Player, Item> use)
+    {
+        foreach (var row in Data.Items.All.Where(row => row.Kind == kind)) Use(row.Id, use);
+    }
+
+    /// <summary>Again and again by the world's clock, in whole steps.</summary>
+    public void Every(int milliseconds, Action<World> beat) => _beats.Add((milliseconds, beat));
+
+    /// <summary>What follows when a player, or his pet, has slain a monster.</summary>
+    public void Slaying(Action<Player, NpcCreature> follow) => _slaying.Add(follow);
+
     /// <summary>What a player is told when a character enters the world.</summary>
     public void Entering(Action<Player> tell) => _entering.Add(tell);
 
@@ -118,6 +153,25 @@ public sealed class SceneTable
     internal bool Act(Player player, int action) => Do(_actions, player, action);
 
     internal bool Cast(Player player, int skill) => Do(_skills, player, skill);
+
+    internal bool Affect(Player player, int skill) => Do(_effects, player, skill);
+
+    internal bool Touch(Player player, int objectId) => Do(_things, player, objectId);
+
+    internal void Slain(Player player, NpcCreature prey) => _slaying.ForEach(follow => follow(player, prey));
+
+    internal bool Use(Player player, Item item)
+    {
+        if (!_items.TryGetValue(item.Kind.Id, out var use)) return false;
+        use(player, item);
+        return true;
+    }
+
+    internal void Beat(World world, long milliseconds)
+    {
+        foreach (var (every, beat) in _beats)
+            if (milliseconds % every == 0) beat(world);
+    }
 
     private static bool Do(Dictionary<int, Action<Player>> doings, Player player, int id)
     {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zq.Sandbox.World;
 
 namespace Zq.Sandbox.Servers;
@@ -10,6 +11,19 @@ public static class Town
 {
     public const int X = SampleWorld.StartX, Y = SampleWorld.StartY, Z = SampleWorld.StartZ;
 
+    /// <summary>A new character looks over the fountain at the guildhall.</summary>
+    public const int StartHeading = 45056;
+
+    public const int Guide = 1022;
+
+    /// <summary>Within the walls nobody is attacked.</summary>
+    public const int WallRadius = 1135;
+
+    /// <summary>The seat on the north side of the square, in server coordinates; the client's list of props has to name the same.</summary>
+    public static readonly (int StaticId, int X, int Y, int Z, int Heading) Throne = (17250101, X + 90, Y - 290, Z, 16384);
+
+    public static Vector2 At(float x, float y) => new(X + x, Y + y);
+
     public static readonly (int Npc, int X, int Y, int Heading)[] Villagers =
     [
         (1001, -256, -320, 16384), (1014, -288, -322, 16384), (1015, 16, -330, 16384), // by the guildhall
@@ -17,7 +31,7 @@ public static class Town
         (1003, 340, -192, 32768), (1004, 328, -285, 32768), (1010, 400, -15, 16384), (1021, 340, 160, 32768), // smiths and armourers
         (1006, -352, -190, 0), (1009, -350, 190, 0), (1011, -330, 256, 0), // the western side
         (1012, 205, 350, 49152), (1013, 210, 290, 40000), (1025, -60, 245, 49152), (1023, -20, 190, 30000), (1024, 40, 175, 8000),
-        (1007, 0, -620, 16384), (1008, 60, -640, 16384), (1016, -560, 60, 0), (1017, 440, -40, 32768), (1022, 95, -70, 24576),
+        (1007, 0, -620, 16384), (1008, 60, -640, 16384), (1016, -560, 60, 0), (1017, 440, -40, 32768), (Guide, 15, -85, 18000),
         (1101, 1030, 25, 0), (1101, 1030, -85, 0), (1102, -1030, 170, 32768), (1102, -1030, 60, 32768), (1103, 30, 1060, 16384),
     ];
 
@@ -30,9 +44,12 @@ public static class Town
         ("hamlet", 6200, 23500, 450), ("shrine", 29600, 26150, 900),
     ];
 
-    /// <summary>The first prey of new characters, just outside the southern gate.</summary>
+    /// <summary>The first prey of new characters, just outside the gates.</summary>
     public static readonly (int Npc, int Count, int X, int Y, int Radius)[] Prey =
-        [(2010, 6, 250, 1600, 350), (2013, 5, -350, 1900, 400), (2020, 3, 900, 2300, 400)];
+    [
+        (2010, 6, 150, 1420, 200), (2013, 5, -350, 1800, 350), (2020, 3, 900, 2400, 350), // south
+        (2010, 4, 120, -1350, 150), (2011, 4, 1450, -80, 220), (2001, 4, -1420, 170, 200), // north, east, west
+    ];
 
     /// <summary>Other players: some stroll, some stand, some keep a store: 1 sells, 3 buys, 5 makes things, 8 sells everything at once.</summary>
     public static readonly (string Name, int Class, bool Female, int Level, int X, int Y, bool Strolls, int StoreType, string Sign, int[] Items)[] Players =
@@ -53,7 +70,4 @@ public static class Town
         (700001, 1301, 3, 90, 30),
         (700002, Catalog.Money, 125, -70, 60),
     ];
-
-    /// <summary>Object id, static id, closed.</summary>
-    public static readonly (int Id, int Door, bool Closed)[] Doors = [(800001, 1, true), (800002, 2, false)];
 }

@@ -1,7 +1,7 @@
+using System.Numerics;
 using System.Threading.Channels;
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
-using Zq.Sandbox.Servers.Scenes;
 using Zq.Sandbox.World;
 
 namespace Zq.Sandbox.Servers;
@@ -12,8 +12,14 @@ namespace Zq.Sandbox.Servers;
 /// </summary>
 public sealed class World : IDisposable
 {
+    public const int StepMs = 100;
+
     private const int Sight = 3500, OutOfSight = 4200;
-    private static readonly TimeSpan Step = TimeSpan.FromMilliseconds(100);
+
+    /// <summary>One reaches this much farther across a stall or a well.</summary>
+    private const int Counter = 70;
+
+    private static readonly TimeSpan Step = TimeSpan.FromMilliseconds(StepMs);
 
     private readonly Channel<Action> _todo = Channel.CreateUnbounded<Action>();
     private readonly CancellationTokenSource _end = new();
@@ -22,7 +28,7 @@ public sealed class World : IDisposable
     private readonly List<Player> _players = [];
     private readonly Action<string> _log;
     private int _lastId = 0x10000000;
-    private int _steps;
+    private long _steps;
     private int _postponed;
 
     /// <param name="pace">How many times as fast as outside everything happens.</param>
@@ -79,8 +85,6 @@ public sealed class World : IDisposable
         if (!_players.Contains(player)) _players.Add(player);
         _creatures[player.Me.ObjectId] = player.Me;
         foreach (var (id, lying) in Ground) player.Send(Packets.GroundItem(id, lying.Item, lying.X, lying.Y, lying.Z));
-        foreach (var (id, door, closed) in Town.Doors)
-            player.Send(Packet.Op(0x4D).D(id).D(closed ? 1 : 0).D(0).D(0).D(door).D(1000).D(1000));
         Look(player);
     }
 
@@ -90,8 +94,7 @@ public sealed class World : IDisposable
         Scenes.Left(player);
         _creatures.Remove(me.ObjectId);
         me.Player = null;
-        me.Moving = false;
-        me.Enemy = null;
+        (me.Moving, me.Sitting, me.Enemy, me.StanceEnds, me.Casting) = (false, false, null, null, null);
         player.Selected = null;
     }
 
@@ -124,25 +127,72 @@ public sealed class World : IDisposable
     }
 
     private static PacketWriter Walking(Creature who) => Packet.Op(0x2F).D(who.ObjectId)
-        .D(who.DestX).D(who.DestY).D(GroundAt(who.DestX, who.DestY)).D((int)who.X).D((int)who.Y).D(who.Z);
+        .D(who.DestX).D(who.DestY).D(Ways.HeightAt(who.DestX, who.DestY)).D((int)who.X).D((int)who.Y).D(who.Z);
 
-    /// <summary>Goes up to another creature and then does it; at once when near enough.</summary>
+    /// <summary>Goes up to another creature, round a corner if need be, and then does it; at once when near enough.</summary>
     public void Approach(Creature who, Creature target, int range, Action then)
     {
         var distance = who.DistanceTo(target);
-        if (distance <= range + 10)
+        var stop = distance <= range + 10 ? target.At : Ways.Reach(who.At, target.At);
+        var gap = (int)Vector2.Distance(stop, target.At);
+        if (gap > range + Counter)
+        {
+            if (Ways.Detour(who.At, target.At, range) is { } corner) Walk(who, corner.X, corner.Y, () => Approach(who, target, range, then));
+            else GiveUp(who, stop);
+        }
+        else if (distance > Math.Max(range, gap) + 10) CloseIn(who, target, Math.Max(range, gap), then);
+        else
         {
             Halt(who);
             then();
-            return;
         }
-        var share = (distance - range) / distance;
+    }
+
+    private void GiveUp(Creature who, Vector2 wall)
+    {
+        who.Enemy = null;
+        Walk(who, wall.X, wall.Y);
+        (who as Character)?.Player?.Refuse(Message.CannotSee);
+    }
+
+    /// <summary>72  D who, D target, D stop distance, D x 3 who, D x 3 target</summary>
+    private void CloseIn(Creature who, Creature target, int range, Action then)
+    {
+        var share = 1 - range / who.DistanceTo(target);
         who.OnArrival = then;
         (who.DestX, who.DestY) = ((int)(who.X + (target.X - who.X) * share), (int)(who.Y + (target.Y - who.Y) * share));
         who.FaceTo(target.X, target.Y);
         who.Moving = true;
-        Broadcast(who, Packet.Op(0x72).D(who.ObjectId).D(target.ObjectId).D(range)
-            .D((int)who.X).D((int)who.Y).D(who.Z).D((int)target.X).D((int)target.Y).D(target.Z));
+        Broadcast(who, Packet.Op(0x72).D(who.ObjectId).D(target.ObjectId).D(range).At(who).At(target));
+    }
+
+    /// <summary>Tells everybody what has changed about a character; the client takes that for a stop, so a walk is told again.</summary>
+    public void Show(Character who)
+    {
+        who.Player?.Send(Packets.UserInfo(who));
+        Broadcast(who, Packets.CharInfo(who), except: who.Player);
+        WalkOn(who);
+    }
+
+    public void WalkOn(Creature who)
+    {
+        if (who.Moving) Broadcast(who, Walking(who));
+    }
+
+    /// <summary>29  D who, D 0 sits or 1 stands, D x, D y, D z</summary>
+    public void Sit(Creature who, bool sitting)
+    {
+        if (who.Sitting == sitting) return;
+        who.Sitting = sitting;
+        Broadcast(who, Packet.Op(0x29).D(who.ObjectId).D(sitting ? 0 : 1).At(who));
+    }
+
+    /// <summary>28  D who, D 1 runs, D 0</summary>
+    public void Run(Creature who, bool running)
+    {
+        if (who.Running == running) return;
+        who.Running = running;
+        Broadcast(who, Packet.Op(0x28).D(who.ObjectId).D(running ? 1 : 0).D(0));
     }
 
     public void Halt(Creature who)
@@ -165,10 +215,10 @@ public sealed class World : IDisposable
         }
         foreach (var (name, classId, female, level, x, y, strolls, store, sign, items) in Town.Players)
         {
-            var figure = new Character { ObjectId = NewId(), Name = name, ClassId = classId, Female = female, Level = level, X = Town.X + x, Y = Town.Y + y, Z = Town.Z, Strolls = strolls, StoreType = store, Sign = sign, Running = false };
-            figure.Exp = Character.ExpOf(level);
-            figure.Grow();
-            figure.Hp = figure.MaxHp;
+            var figure = new Character { ObjectId = NewId(), Name = name, ClassId = classId, Female = female, Strolls = strolls, Running = false };
+            (figure.StoreType, figure.Sign) = (store, sign);
+            figure.PlaceAt(Town.At(x, y));
+            figure.BeAt(level);
             foreach (var item in items) figure.Items.Add(new Item(NewId(), Catalog.Item(item)) { Worn = true });
             _creatures[figure.ObjectId] = figure;
         }
@@ -185,33 +235,26 @@ public sealed class World : IDisposable
 
     private void GoHome(NpcCreature npc)
     {
-        (npc.X, npc.Y) = Somewhere(npc.HomeX, npc.HomeY, npc.Stray);
-        npc.Z = GroundAt(npc.X, npc.Y);
-        npc.ObjectId = NewId();
-        _creatures[npc.ObjectId] = npc;
+        var home = new Vector2(npc.HomeX, npc.HomeY);
+        npc.PlaceAt(npc.Stray == 0 ? home : Ways.Somewhere(Random, home, npc.Stray) ?? home);
+        Add(npc);
     }
 
-    /// <summary>
-    /// A place within the radius, neither in the sea nor in a building, and for a walker with nothing in the way; the middle
-    /// when chance finds none.
-    /// </summary>
-    private (int X, int Y) Somewhere(int x, int y, int radius, Creature? walker = null)
+    /// <summary>Under a new object id; the players see it at their next look.</summary>
+    public void Add(Creature creature)
     {
-        for (var i = 0; i < 20; i++)
-        {
-            var (atX, atY) = (x + Random.Next(-radius, radius + 1), y + Random.Next(-radius, radius + 1));
-            var (fromX, fromY) = walker is null ? (atX, atY) : ((int)walker.X, (int)walker.Y);
-            if (GroundAt(atX, atY) > Geography.SeaLevel + 5 && SampleWorld.CanWalk(fromX, fromY, atX, atY)) return (atX, atY);
-        }
-        return (x, y);
+        creature.ObjectId = NewId();
+        _creatures[creature.ObjectId] = creature;
     }
+
+    public bool Holds(Creature creature) => _creatures.ContainsKey(creature.ObjectId);
 
     public void Remove(Creature creature) => _creatures.Remove(creature.ObjectId);
 
     /// <summary>A fallen monster comes back some time later, with its strength.</summary>
     public void Revive(NpcCreature npc)
     {
-        (npc.Dead, npc.Hp, npc.Enemy) = (false, npc.MaxHp, null);
+        (npc.Dead, npc.Hp, npc.Enemy, npc.Running) = (false, npc.MaxHp, null, false);
         GoHome(npc);
     }
 
@@ -253,16 +296,16 @@ public sealed class World : IDisposable
             else if (Idle(creature) && Random.Next(80) == 0) Stroll(creature);
         }
         if (++_steps % 5 == 0) _players.ForEach(Look);
-        FightScene.Advance(this);
+        Scenes.Beat(this, _steps * StepMs);
     }
 
     private static bool Idle(Creature creature) =>
-        creature is { Dead: false, Enemy: null } and (NpcCreature { Stray: > 0, IsMonster: true } or Character { Strolls: true, Player: null });
+        creature is { Dead: false, Enemy: null, Extra: false } and (NpcCreature { Stray: > 0, IsMonster: true } or Character { Strolls: true, Player: null });
 
     private void Stroll(Creature creature)
     {
-        var (x, y) = creature is NpcCreature npc ? Somewhere(npc.HomeX, npc.HomeY, npc.Stray, npc) : Somewhere(Town.X, Town.Y, 350, creature);
-        Walk(creature, x, y);
+        var (home, stray) = creature is NpcCreature npc ? (new Vector2(npc.HomeX, npc.HomeY), npc.Stray) : (Town.At(0, 0), 350);
+        if (Ways.Somewhere(Random, home, stray, creature) is { } goal) Walk(creature, goal.X, goal.Y);
     }
 
     private void Move(Creature who)
@@ -274,11 +317,11 @@ public sealed class World : IDisposable
         {
             who.X += dx / left * step;
             who.Y += dy / left * step;
-            who.Z = GroundAt(who.X, who.Y);
+            who.Z = Ways.HeightAt(who.X, who.Y);
             return;
         }
         (who.X, who.Y, who.Moving) = (who.DestX, who.DestY, false);
-        who.Z = GroundAt(who.X, who.Y);
+        who.Z = Ways.HeightAt(who.X, who.Y);
         var arrived = who.OnArrival;
         who.OnArrival = null;
         arrived?.Invoke();

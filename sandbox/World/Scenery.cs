@@ -40,10 +40,10 @@ public sealed class Scenery(Land land, Ground ground)
     }
 
     /// <summary>A building: takes its ground, darkens it and treads the earth round it.</summary>
-    public void Build(string model, Vector2 at, float yaw, float width, float depth, float shade = 90)
+    public void Build(string model, Vector2 at, float yaw, float width, float depth, float shade = 90, bool solid = true)
     {
         Put(model, at, yaw);
-        Obstacles.Add(new(at, yaw, depth / 2 + 20, width / 2 + 20));
+        if (solid) Obstacles.Add(new(at, yaw, depth / 2 + 20, width / 2 + 20));
         Ground.Stamp(ground.Taken, at, yaw, depth / 2 + 28, width / 2 + 28, 1);
         Ground.Stamp(ground.Dirt, at, yaw, depth / 2 + 16, width / 2 + 16, 70, 0.7f);
         Ground.Stamp(ground.Shade, at + _shadow * shade, yaw, depth / 2, width / 2, 60, 0.85f);

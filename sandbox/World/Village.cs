@@ -69,11 +69,12 @@ public static class Village
             Vector2 gate = _gates[g], next = _gates[(g + 1) % _gates.Length];
             float a = MathF.Atan2(gate.Y, gate.X), b = MathF.Atan2(next.Y, next.X);
             if (b < a) b += MathF.Tau;
-            s.Build("Gatehouse", gate, a, 60, 100, 40);
+            s.Build("Gatehouse", gate, a, 60, 100, 40, solid: false);
             foreach (int side in new[] { -1, 1 })
             {
                 float beside = a + side * 138 / WallRadius;
                 Ground.Stamp(s.Ground.Taken, new Vector2(MathF.Cos(beside), MathF.Sin(beside)) * WallRadius, 70, 71);
+                s.Obstacles.Add(new(new Vector2(MathF.Cos(beside), MathF.Sin(beside)) * WallRadius, a, 70, 66));
                 s.Set("Banner", gate * 1.07f + Vector2.Normalize(new(-gate.Y, gate.X)) * side * 150, a + 1.57f, 20);
                 s.Set("LampPost", gate * 0.92f + Vector2.Normalize(new(-gate.Y, gate.X)) * side * 105, a + side * 1.57f + MathF.PI, 16);
             }
@@ -85,6 +86,7 @@ public static class Village
                 float middle = from + (i + 0.5f) * turn;
                 var at = new Vector2(MathF.Cos(middle), MathF.Sin(middle)) * WallRadius;
                 s.PutAt("TownWall", at, s.Land.At(at), middle, new(chord / Landmarks.WallPiece, 1, 1));
+                s.Obstacles.Add(new(at, middle, 36, chord / 2 + 8));
                 Ground.Stamp(s.Ground.Taken, at, middle, 50, 180, 1);
                 Ground.Stamp(s.Ground.Shade, at + new Vector2(-50, 26), middle, 34, 170, 50, 0.8f);
                 if (i % 2 == 1 && i < pieces - 1)

@@ -58,7 +58,7 @@ public sealed class AuctionScene
     {
         if (_lot < 0 || hall != Hall) return;
         if (bid <= _bid || _bidder == p.Me) p.Tell(_bidder == p.Me ? "现在就是你出的价最高。" : "要比现在的价高才行。");
-        else if (!p.Me.Pay(bid)) p.Tell("金币不够。");
+        else if (!p.Me.Pay(bid)) p.Tell(Message.NoMoney);
         else
         {
             Outbid(p.Me, bid);

@@ -1,89 +1,107 @@
 using Zq.Net.Wire;
+using Zq.Sandbox.Data;
 
 namespace Zq.Sandbox.Servers.Scenes;
 
 /// <summary>Things: worn, used, dropped, picked up.</summary>
 public static class BagScene
 {
-    private const int Changed = 2;
+    private const int Changed = 2, ShieldSlot = 7;
+
+    /// <summary>The slots for what is worn more than once, by the first of them: ornaments, earrings, rings, bracelets, talismans.</summary>
+    private static readonly Dictionary<int, int[]> Twins = new()
+    {
+        [2] = [2, 3], [8] = [8, 9], [13] = [13, 14], [16] = [16, 15], [17] = [17, 18, 19, 20, 21, 22],
+    };
 
     public static void Register(SceneTable on)
     {
         on.Packet("14", (p, r) => p.Send(Packets.Inventory(p.Me, open: true)));
         on.Packet("19", (p, r) => { if (p.Me.Find(r.ReadD()) is { } item) Use(p, item); });
-        on.Packet("17", Throw);
-        on.Packet("60", (p, r) => p.Me.TakeOut(r.ReadD(), r.ReadQ()));
-        on.Packet("2F", (p, r) => { if (p.Me.TakeOut(r.ReadD(), 1) is not null) p.Me.Put(1402, 5); });
-        on.Packet("D0:000D", (p, r) => p.Send(Packet.ServerEx(0x000C).D(r.ReadD()).D(r.ReadD())));
+        on.Packet("17", (p, r) => { if (Part(p, r.ReadD(), r.ReadQ()) is { } item) Drop(p.World, p.Me, item); });
+        on.Packet("60", (p, r) => { if (Part(p, r.ReadD(), r.ReadQ()) is { } item) p.Tell(Message.Gone, item.Kind); });
         on.Command("give", Give);
     }
 
     /// <summary>"//give 1002 1": anything that the sample tables name.</summary>
     private static void Give(Player p, string text)
     {
-        var words = text.Split(' ');
-        if (int.TryParse(words[0], out var id) && Catalog.FindItem(id) is not null) p.Me.Put(id, words.Length > 1 && long.TryParse(words[1], out var count) ? count : 1);
-        else p.Tell(string.Join("、", Catalog.Items.Select(i => $"{i.Id} {i.Name}")));
+        if (text.Pick(Items.All, row => row.Id, row => row.Name) is { } row) p.Receive(row.Id, Math.Max(1, text.Number(1) ?? 1));
+        else TalkScene.Page(p, 0, "//give 编号或名字 数量", [.. Catalog.Items.Select(kind => ($"{kind.Id} {kind.Name}", $"give {kind.Id}"))]);
     }
 
     private static void Use(Player p, Item item)
     {
-        var me = p.Me;
-        if (item.Kind.Slot >= 0) Wear(p, item);
-        else if (item.Kind.Id is 1301 or 1302 && me.TakeOut(item.ObjectId, 1) is not null)
+        if (item.Kind.Slot < 0)
         {
-            if (item.Kind.Id == 1301) me.Hp = Math.Min(me.MaxHp, me.Hp + item.Kind.Power);
-            else me.Mp = Math.Min(me.MaxMp, me.Mp + item.Kind.Power);
-            p.Send(Packets.Status(me));
+            if (p.Me.Dead || !p.World.Scenes.Use(p, item)) p.Refuse(Message.CannotUse);
+            return;
         }
-        else if (item.Kind.Id == 1303 && me.TakeOut(item.ObjectId, 1) is not null) WalkScene.Teleport(p.World, me, Town.X, Town.Y);
-        else p.World.Scenes.Run(p, $"use-{item.Kind.Id} {item.ObjectId}"); // scrolls and stones open windows of other scenes
+        Wear(p, item, !item.Worn);
+        if (item is { Worn: true, Enchant: > 0 }) p.Tell(Message.PutOnEnchanted, item.Enchant, item.Kind);
+        else p.Tell(item.Worn ? Message.PutOn : Message.TookOff, item.Kind);
     }
 
-    /// <summary>Puts it on and the one in its place off; two-handed weapons need the other hand too.</summary>
-    private static void Wear(Player p, Item item)
+    /// <summary>Puts it on and what is in its way off, or takes it off.</summary>
+    public static void Wear(Player p, Item item, bool on)
     {
         var me = p.Me;
-        var on = !item.Worn;
-        foreach (var other in me.Items.Where(o => o.Worn && (o.Kind.Slot == item.Kind.Slot || (on && (item.Kind, o.Kind) is ({ TwoHanded: true }, { Slot: 7 }) or ({ Slot: 7 }, { TwoHanded: true })))).ToArray())
-        {
-            other.Worn = false;
-            p.Send(Packets.ItemChange(Changed, other));
-        }
+        if (item.Worn == on) return;
         if (on)
         {
-            item.Worn = true;
-            p.Send(Packets.ItemChange(Changed, item));
+            item.Slot = Twins.GetValueOrDefault(item.Kind.Slot, []).FirstOrDefault(slot => me.Worn(slot) is null, item.Kind.Slot);
+            foreach (var other in me.Items.Where(other => other.Worn && Clash(item, other)))
+            {
+                other.Worn = false;
+                p.Send(Packets.ItemChange(Changed, other));
+            }
         }
-        p.Send(Packets.UserInfo(me));
-        p.World.Broadcast(me, Packets.CharInfo(me), except: p);
+        item.Worn = on;
+        p.Send(Packets.ItemChange(Changed, item));
+        p.World.Show(me);
     }
 
-    /// <summary>17  D object id, Q count, D x, D y, D z</summary>
-    private static void Throw(Player p, PacketReader r)
+    /// <summary>Two-handed weapons need the other hand too.</summary>
+    private static bool Clash(Item a, Item b) => a.Slot == b.Slot || (a.Kind.TwoHanded && b.Slot == ShieldSlot) || (b.Kind.TwoHanded && a.Slot == ShieldSlot);
+
+    /// <summary>Takes something out of the bag, and before that off the body.</summary>
+    public static Item? Part(Player p, int objectId, long count)
     {
-        if (p.Me.TakeOut(r.ReadD(), r.ReadQ()) is { } item) Drop(p.World, p.Me, item.Kind.Id, item.Count);
+        if (p.Me.Find(objectId) is { } item && count == 1) Wear(p, item, on: false);
+        return p.Me.TakeOut(objectId, count);
     }
 
     /// <summary>16  D who dropped it, D object id, D item id, D x, D y, D z, D stackable, Q count</summary>
-    public static void Drop(World world, Creature by, int itemId, long count)
+    public static void Drop(World world, Creature by, Item item)
     {
-        var kind = Catalog.Item(itemId);
-        var item = new Item(world.NewId(), kind) { Count = count };
-        var (x, y) = ((int)by.X + world.Random.Next(-30, 31), (int)by.Y + world.Random.Next(-30, 31));
-        world.Ground[item.ObjectId] = (item, x, y, by.Z);
-        world.Announce(Packet.Op(0x16).D(by.ObjectId).D(item.ObjectId).D(itemId).D(x).D(y).D(by.Z).D(kind.Stackable ? 1 : 0).Q(count));
+        var at = Ways.Reach(by.At, by.Ahead(25, world.Random.NextSingle() * MathF.Tau));
+        var (x, y, z) = ((int)at.X, (int)at.Y, Ways.HeightAt(at.X, at.Y));
+        world.Ground[item.ObjectId] = (item, x, y, z);
+        world.Announce(Packet.Op(0x16).D(by.ObjectId).D(item.ObjectId).D(item.Kind.Id).D(x).D(y).D(z).D(item.Kind.Stackable ? 1 : 0).Q(item.Count));
     }
 
     public static void PickUp(Player p, int id)
     {
+        if (!WalkScene.SetOut(p)) return;
         var (_, x, y, _) = p.World.Ground[id];
-        p.World.Walk(p.Me, x, y, () =>
+        var stop = Ways.Reach(p.Me.At, new(x, y));
+        p.World.Walk(p.Me, stop.X, stop.Y, () =>
         {
-            if (!p.World.Ground.Remove(id, out var lying)) return;
-            p.World.Announce(Packet.Op(0x17).D(p.Me.ObjectId).D(id).D(x).D(y).D(p.Me.Z));
-            p.World.Announce(Packet.Op(0x08).D(id).D(0));
-            p.Me.Put(lying.Item.Kind.Id, lying.Item.Count);
+            if (Math.Abs(stop.X - x) + Math.Abs(stop.Y - y) > 100) p.Refuse(Message.CannotSee);
+            else if (Lift(p.World, p.Me, id) is { } item)
+            {
+                p.TellGot(item.Kind, item.Count);
+                p.Me.Put(item);
+            }
         });
+    }
+
+    /// <summary>17  D who picks it up, D object id, D x, D y, D z; none when somebody else was quicker</summary>
+    public static Item? Lift(World world, Creature who, int id)
+    {
+        if (!world.Ground.Remove(id, out var lying)) return null;
+        world.Announce(Packet.Op(0x17).D(who.ObjectId).D(id).At(who));
+        world.Announce(Packet.Op(0x08).D(id).D(0));
+        return lying.Item;
     }
 }

@@ -21,7 +21,6 @@ public static class BoardScene
         on.Command("_bbsclan", (p, text) => Show(p, Page("转职", "武技导师沈砚和灵法导师云岫在北边的练武场等你。")));
         on.Command("_bbsmemo", (p, text) => Show(p, $"1002{Separator}小镇守则{Separator}一、灯不能灭。{Separator}二、钟响三声，人不下海。{Separator}三、别喂大黄。"));
         on.Command("_bbsmail", (p, text) => Show(p, Page("个人柜", $"你带着 {p.Me.Items.Count} 样东西，{p.Me.Money():N0} 金币。", ("去拿信", "letter"))));
-        on.Command("heal", (p, text) => { (p.Me.Hp, p.Me.Mp) = (p.Me.MaxHp, p.Me.MaxMp); p.Send(Packets.Status(p.Me)); });
     }
 
     private static void Home(Player p) => Show(p, Page("望潮镇公告",

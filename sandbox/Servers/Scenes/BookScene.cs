@@ -2,7 +2,7 @@ using Zq.Net.Wire;
 
 namespace Zq.Sandbox.Servers.Scenes;
 
-/// <summary>What the server keeps in lists: skills, shortcuts, macros, quests.</summary>
+/// <summary>What the server keeps in lists: skills, shortcuts, macros.</summary>
 public static class BookScene
 {
     public static void Register(SceneTable on)
@@ -12,16 +12,12 @@ public static class BookScene
         on.Packet("3F", (p, r) => p.Me.Shortcuts.Remove(r.ReadD()));
         on.Packet("CD", SaveMacro);
         on.Packet("CE", DeleteMacro);
-        on.Packet("62", (p, r) => p.Send(Quests(p.Me)));
-        on.Packet("63", EndQuest);
-        on.Command("quest", BeginQuest);
     }
 
     public static void SendAll(Player p)
     {
         p.Send(Packet.Op(0x45).D(p.Me.Shortcuts.Count).Each(p.Me.Shortcuts, (w, s) => Shortcut(w, s.Key, s.Value, single: false)));
         SendMacros(p);
-        p.Send(Quests(p.Me));
     }
 
     /// <summary>D type, D slot, then what the type asks for; an item ends differently in the list and alone.</summary>
@@ -67,21 +63,5 @@ public static class BookScene
         var count = p.Me.Macros.Count;
         if (count == 0) p.Send(Packet.Op(0xE8).D(revision).C(0).C(0).C(0));
         foreach (var (id, macro) in p.Me.Macros) p.Send(Packet.Op(0xE8).D(revision).C(0).C(count).C(1).D(id).B(macro));
-    }
-
-    private static PacketWriter Quests(Character c) => Packet.Op(0x86).H(c.Quests.Count).Each(c.Quests, (w, q) => w.D(q).D(1));
-
-    private static void BeginQuest(Player p, string text)
-    {
-        if (!int.TryParse(text, out var id) || p.Me.Quests.Contains(id)) return;
-        p.Me.Quests.Add(id);
-        p.Send(Quests(p.Me));
-        p.Tell("新的任务写进了日志。");
-    }
-
-    private static void EndQuest(Player p, PacketReader r)
-    {
-        p.Me.Quests.Remove(r.ReadD());
-        p.Send(Quests(p.Me));
     }
 }

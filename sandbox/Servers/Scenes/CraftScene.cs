@@ -24,7 +24,7 @@ public static class CraftScene
     {
         on.Offer(Smith, "看看我的配方书", "recipes");
         on.Command("recipes", (p, text) => SendBook(p, text == "0" ? Dwarven : Common));
-        foreach (var craft in Crafts.All) on.Command($"use-{craft.Book}", (p, item) => Learn(p, craft, int.Parse(item)));
+        foreach (var craft in Crafts.All) on.Use(craft.Book, (p, item) => Learn(p, craft, item.ObjectId));
         on.Packet("B5", (p, r) => SendBook(p, r.ReadD()));
         on.Packet("B6", (p, r) => { if (Crafters.GetOrCreateValue(p.Me).Known.Remove(r.ReadD())) SendBook(p, Common); });
         on.Packet("B7", (p, r) => SendRecipe(p, r.ReadD(), done: false));
@@ -68,8 +68,8 @@ public static class CraftScene
     {
         if (!Crafters.GetOrCreateValue(crafter).Known.Contains(recipe)) return false;
         var craft = ById[recipe];
-        if (crafter.Mp < craft.Mp) p.Tell("魔力不够。");
-        else if (!customer.TakeAll(craft.Parts)) p.Tell("材料不够。");
+        if (crafter.Mp < craft.Mp) p.Tell(Message.NoMp);
+        else if (!customer.TakeAll(craft.Parts)) p.Tell(Message.NoMaterials);
         else
         {
             crafter.Mp -= craft.Mp;
@@ -126,7 +126,7 @@ public static class CraftScene
         var (id, recipe, price) = (r.ReadD(), r.ReadD(), r.ReadQ());
         if (p.World.Creatures.GetValueOrDefault(id) is not Character { StoreType: Makes } keeper || keeper == p.Me) return;
         if (!Crafters.GetOrCreateValue(keeper).Offers.Contains((recipe, price))) return;
-        if (p.Me.Money() < price) p.Tell("金币不够。");
+        if (p.Me.Money() < price) p.Tell(Message.NoMoney);
         var done = p.Me.Money() >= price && Make(p, keeper, p.Me, recipe);
         if (done && p.Me.Pay(price)) keeper.Earn(price);
         Look(p, id, recipe, done ? 1 : 0);

@@ -59,7 +59,7 @@ public sealed class DuelScene
             duel.Tell(() => Packet.ServerEx(0x0050).S(f.Name).D(f.ObjectId).D(f.ClassId).D(f.Level).D(f.Hp).D(f.MaxHp).D(f.Mp).D(f.MaxMp).D(f.MaxHp / 2).D(f.MaxHp / 2));
     }
 
-    /// <summary>They strike in turn. 33  D attacker, first hit (D target, D damage, C flags), D x 3 attacker, H 0, D x 3 target</summary>
+    /// <summary>They strike in turn.</summary>
     private void Blow(Duel duel, int turn)
     {
         if (!_duels.Contains(duel)) return;
@@ -67,8 +67,7 @@ public sealed class DuelScene
         var damage = other.MaxHp / 12 + duel.World.Random.Next(other.MaxHp / 12);
         other.Hp = Math.Max(other.MaxHp / 10, other.Hp - damage);
         who.FaceTo(other.X, other.Y);
-        duel.World.Broadcast(who, Packet.Op(0x33).D(who.ObjectId).D(other.ObjectId).D(damage).C(0)
-            .D((int)who.X).D((int)who.Y).D(who.Z).H(0).D((int)other.X).D((int)other.Y).D(other.Z));
+        duel.World.Broadcast(who, Packets.Blow(who, other, damage));
         duel.World.Broadcast(other, Packets.Status(other));
         TellGauges(duel);
         if (other.Hp == other.MaxHp / 10) End(other);

@@ -1,159 +1,152 @@
+using System.Numerics;
 using Zq.Net.Wire;
+using Zq.Sandbox.Data;
+using Kind = Zq.Sandbox.Data.ItemKind;
 
 namespace Zq.Sandbox.Servers.Scenes;
 
-/// <summary>Blows, skills, death and the way back.</summary>
+/// <summary>Who goes for whom, and their blows.</summary>
 public static class FightScene
 {
-    private const int Reach = 40;
-    private static readonly TimeSpan BlowTime = TimeSpan.FromMilliseconds(1400);
+    public const int ArmsLength = 40;
+
+    private const int BowShot = 500, Scent = 250, Leash = 1200;
+    private const int BlowMs = 1400, LandsMs = 500, ChaseMs = 500, StanceMs = 5000;
+    private const int WithShot = 0x10, Critical = 0x20, Blocked = 0x40, Missed = 0x80;
+    private const int ShieldSlot = 7;
 
     public static void Register(SceneTable on)
     {
-        on.Packet("01", (p, r) => { if (p.World.Creatures.TryGetValue(r.ReadD(), out var target)) Attack(p, target); });
-        on.Packet("39", (p, r) => { var skill = r.ReadD(); if (!p.World.Scenes.Cast(p, skill)) Cast(p, skill); });
-        on.Packet("7D", (p, r) => GetUp(p));
+        on.Packet("01", (p, r) => Attack(p, p.World.Creatures.GetValueOrDefault(r.ReadD())));
+        on.Every(World.StepMs, Advance);
+        on.Every(1000, Prowl);
     }
 
-    public static void Attack(Player p, Creature target)
+    public static void Attack(Player p, Creature? target)
     {
-        if (p.Me.Dead || target.Dead || target == p.Me || target is not NpcCreature { IsMonster: true })
-        {
-            p.Send(Packet.Op(0x1F));
-            return;
-        }
-        p.Me.Sitting = false;
-        Engage(p.World, p.Me, target);
+        if (target is not NpcCreature { IsMonster: true, Dead: false }) p.Refuse(Message.CannotAttack);
+        else if (p.Me.Enemy != target && WalkScene.SetOut(p)) Engage(p.World, p.Me, target);
     }
 
-    private static void Engage(World world, Creature who, Creature enemy)
+    public static void Engage(World world, Creature who, Creature enemy)
     {
-        if (who.Enemy == enemy) return;
-        if (who.Enemy is null) world.Broadcast(who, Packet.Op(0x25).D(who.ObjectId));
         who.Enemy = enemy;
-        who.TargetId = enemy.ObjectId;
-        who.Running = true;
+        if (who is not NpcCreature npc) return;
+        world.Run(npc, true);
+        world.Broadcast(npc, Packet.Op(0x23).D(npc.ObjectId).D(enemy.ObjectId).At(npc).D(0));
+        if (npc.Row.Kind == NpcKind.Boss) world.Broadcast(npc, Messages.Speech(npc, line: 106, enemy.Name));
     }
 
-    private static void Disengage(World world, Creature who)
+    /// <summary>25  takes up the stance, or keeps it a while longer</summary>
+    private static void Brace(World world, Creature who)
+    {
+        if (who.StanceEnds is null) world.Broadcast(who, Packet.Op(0x25).D(who.ObjectId));
+        who.StanceEnds = world.Now.AddMilliseconds(StanceMs);
+    }
+
+    /// <summary>Everybody who fights goes up to the enemy or strikes when it is time. 26  leaves the stance</summary>
+    private static void Advance(World world)
+    {
+        foreach (var who in world.Creatures.Values)
+        {
+            if (who.StanceEnds <= world.Now)
+            {
+                who.StanceEnds = null;
+                world.Broadcast(who, Packet.Op(0x26).D(who.ObjectId));
+            }
+            if (who.Enemy is not { } enemy || who.NextBlow > world.Now || who is Character { Casting: not null }) continue;
+            who.NextBlow = world.Now.AddMilliseconds(ChaseMs);
+            if (enemy.Dead || !world.Holds(enemy) || who.DistanceTo(enemy) > 2 * Leash || HasStrayed(who)) LeaveOff(world, who);
+            else world.Approach(who, enemy, RangeOf(who), () => Strike(world, who, enemy));
+        }
+    }
+
+    private static int RangeOf(Creature who) => who is Character { Weapon.Kind.Row.Kind: Kind.Bow or Kind.Crossbow } ? BowShot : ArmsLength;
+
+    private static bool HasStrayed(Creature who) =>
+        who is NpcCreature { IsMonster: true } npc && Vector2.Distance(npc.At, new(npc.HomeX, npc.HomeY)) > npc.Stray + Leash;
+
+    /// <summary>A monster walks back as far as it can.</summary>
+    private static void LeaveOff(World world, Creature who)
     {
         who.Enemy = null;
-        world.Broadcast(who, Packet.Op(0x26).D(who.ObjectId));
+        if (who is not NpcCreature { IsMonster: true } npc) return;
+        var home = Ways.Reach(npc.At, new(npc.HomeX, npc.HomeY));
+        world.Run(npc, false);
+        world.Walk(npc, home.X, home.Y);
     }
 
-    /// <summary>Everybody who fights goes up to the enemy or strikes when it is time.</summary>
-    public static void Advance(World world)
+    /// <summary>Fierce monsters go for a player who comes near, unless he is far above them.</summary>
+    private static void Prowl(World world)
     {
-        foreach (var who in world.Creatures.Values.ToArray())
+        foreach (var me in world.Players.Select(p => p.Me).Where(me => me is { Dead: false, Aboard: null }))
         {
-            if (who.Enemy is not { } enemy || who.Dead || who.NextBlow > world.Now) continue;
-            who.NextBlow = world.Now + BlowTime;
-            if (enemy.Dead || !world.Creatures.ContainsKey(enemy.ObjectId) || who.DistanceTo(enemy) > 2000) Disengage(world, who);
-            else world.Approach(who, enemy, Reach, () => Strike(world, who, enemy));
+            var hunter = world.Creatures.Values.FirstOrDefault(c =>
+                c is NpcCreature { Fierce: true, Dead: false, Enemy: null } && c.Level + 10 > me.Level && c.DistanceTo(me) < Scent && !HasStrayed(c));
+            if (hunter is not null) Engage(world, hunter, me);
         }
     }
 
-    /// <summary>33  D attacker, first hit (D target, D damage, C flags), D x 3 attacker, H further hits, D x 3 target</summary>
     private static void Strike(World world, Creature who, Creature enemy)
     {
-        var luck = world.Random.Next(10);
-        var damage = luck == 0 ? 0 : (Power(who) + world.Random.Next(6)) * (luck == 9 ? 2 : 1);
-        world.Broadcast(who, Packet.Op(0x33).D(who.ObjectId).D(enemy.ObjectId).D(damage).C(luck switch { 0 => 0x80, 9 => 0x20, _ => 0 })
-            .D((int)who.X).D((int)who.Y).D(who.Z).H(0).D((int)enemy.X).D((int)enemy.Y).D(enemy.Z));
-        world.After(500, () => Hurt(world, who, enemy, damage));
-    }
+        if (who.Enemy != enemy || enemy.Dead || who.DistanceTo(enemy) > RangeOf(who) + 100) return; // it has run on
+        var pace = (who as Character)?.AttackSpeed ?? 1;
+        who.NextBlow = world.Now.AddMilliseconds(BlowMs / pace);
+        who.FaceTo(enemy.X, enemy.Y);
+        Brace(world, who);
 
-    private static int Power(Creature who) => who is Character c ? 8 + c.Level * 2 + (c.Worn(5)?.Kind.Power ?? 0) / 2 : 3 + who.Level;
-
-    private static void Hurt(World world, Creature by, Creature who, int damage)
-    {
-        if (who.Dead) return;
-        who.Hp = Math.Max(0, who.Hp - damage);
-        world.Broadcast(who, Packets.Status(who));
-        if (who.Hp == 0) Fall(world, by, who);
-        else if (who is NpcCreature { Enemy: null }) Engage(world, who, by);
-    }
-
-    /// <summary>00  D who, D x 7 flags: village, hideout, castle, siege camp, sweepable, on the spot, fortress</summary>
-    private static void Fall(World world, Creature by, Creature who)
-    {
-        (who.Dead, who.Moving, who.Enemy, who.OnArrival) = (true, false, null, null);
-        var own = who is Character ? 1 : 0;
-        world.Broadcast(who, Packet.Op(0x00).D(who.ObjectId).D(own).D(0).D(0).D(0).D(0).D(own).D(0));
-        if (by.Enemy == who) Disengage(world, by);
-        if (who is not NpcCreature npc) return;
-
-        if (by is Character { Player: { } player } hero) Reward(player, hero, npc);
-        world.After(5000, () => world.Remove(npc));
-        world.After(15000, () => world.Revive(npc));
-    }
-
-    private static void Reward(Player player, Character hero, NpcCreature npc)
-    {
-        hero.Exp += npc.Level * 40;
-        hero.Sp += npc.Level * 3;
-        hero.Grow();
-        player.Send(Packets.UserInfo(hero));
-        BagScene.Drop(player.World, npc, Catalog.Money, npc.Level * 12);
-        if (player.World.Random.Next(2) == 0) BagScene.Drop(player.World, npc, 1502, 1);
-    }
-
-    /// <summary>7D  D where to</summary>
-    private static void GetUp(Player p)
-    {
-        var me = p.Me;
-        if (!me.Dead) return;
-        me.Dead = false;
-        me.Hp = me.MaxHp;
-        p.World.Broadcast(p.Me, Packet.Op(0x01).D(me.ObjectId));
-        p.World.Broadcast(p.Me, Packets.Status(me));
-        WalkScene.Teleport(p.World, me, Town.X, Town.Y);
-    }
-
-    private static void Cast(Player p, int id)
-    {
-        var me = p.Me;
-        var skill = Catalog.Skill(id);
-        var target = skill?.Use == SkillUse.Strike ? p.World.Creatures.GetValueOrDefault(me.TargetId) : me;
-        if (skill is null or { Use: SkillUse.Passive } || !me.Skills.Contains(id) || me.Dead || me.Mp < skill.Mp || target is null or { Dead: true } || (skill.Use == SkillUse.Strike && target is not NpcCreature { IsMonster: true }))
+        var flags = world.Random.Next(10) switch
         {
-            p.Send(Packet.Op(0x1F));
+            0 => Missed,
+            1 when enemy is Character guarded && guarded.Worn(ShieldSlot) is not null => Blocked,
+            9 => Critical,
+            _ => 0,
+        };
+        if (who is Character { Player: { } player } && ShotScene.Spend(player, Kind.SoulShot)) flags |= WithShot;
+        var damage = (flags & (Missed | Blocked)) != 0 ? 0 : PowerOf(who) + world.Random.Next(4);
+        if ((flags & Critical) != 0) damage *= 2;
+        if ((flags & WithShot) != 0) damage *= 2;
+
+        world.Broadcast(who, Packets.Blow(who, enemy, damage, flags));
+        world.After((int)(LandsMs / pace), () => Land(world, who, enemy, damage, flags));
+    }
+
+    private static int PowerOf(Creature who) => who is Character c ? 4 + c.Power / 2 : 3 + who.Level;
+
+    private static void Land(World world, Creature who, Creature enemy, int damage, int flags)
+    {
+        var (striker, struck) = ((who as Character)?.Player, (enemy as Character)?.Player);
+        if ((flags & Critical) != 0) striker?.Tell(Message.Critical);
+        if ((flags & Blocked) != 0) struck?.Tell(Message.Blocked);
+        if ((flags & Missed) != 0)
+        {
+            striker?.Tell(Message.Missed);
+            struck?.Tell(Message.Dodged, who);
+        }
+        Hurt(world, who, enemy, damage);
+    }
+
+    /// <summary>Also with no damage a monster turns on whoever did it.</summary>
+    public static void Hurt(World world, Creature by, Creature who, int damage)
+    {
+        if (who.Dead || !world.Holds(who)) return;
+        if (damage > 0)
+        {
+            (by as Character)?.Player?.Tell(Message.Dealt, who, damage);
+            (by as NpcCreature)?.Owner?.Player?.Tell(Message.DealtBy, by, who, damage);
+            (who as Character)?.Player?.Tell(Message.Taken, by, damage);
+        }
+        var shielded = who is Character c ? Math.Min(c.Cp, damage / 3) : 0;
+        if (who is Character hurt) hurt.Cp -= shielded;
+        who.Hp = Math.Max(0, who.Hp - damage + shielded);
+        world.Broadcast(who, Packets.Status(who));
+        if (who.Hp == 0)
+        {
+            DeathScene.Fall(world, who, by);
             return;
         }
-        p.World.Approach(me, target, Math.Max(Reach, skill.Range), () => Begin(p, skill, target));
-    }
-
-    /// <summary>48  D caster, D target, D skill, D level, D hit ms, D reuse ms, D x 3 caster, H 0, H 0, D x 3 target</summary>
-    private static void Begin(Player p, SkillKind skill, Creature target)
-    {
-        var me = p.Me;
-        me.Mp -= skill.Mp;
-        p.World.Broadcast(p.Me, Packet.Op(0x48).D(me.ObjectId).D(target.ObjectId).D(skill.Id).D(1).D(skill.HitMs).D(skill.ReuseMs)
-            .D((int)me.X).D((int)me.Y).D(me.Z).H(0).H(0).D((int)target.X).D((int)target.Y).D(target.Z));
-        p.Send(Packet.Op(0x6B).D(me.ObjectId).D(0).D(skill.HitMs).D(skill.HitMs));
-        p.Send(Packets.Status(me));
-        p.World.After(skill.HitMs, () => Land(p, me, skill, target));
-    }
-
-    private static void Land(Player p, Character me, SkillKind skill, Creature target)
-    {
-        if (p.Selected != me || me.Dead) return;
-        p.World.Broadcast(p.Me, Packet.Op(0x54).D(me.ObjectId).D(skill.Id).D(1).D(1).D(target.ObjectId));
-        switch (skill.Use)
-        {
-            case SkillUse.Strike:
-                Hurt(p.World, me, target, skill.Power + me.Level * 2);
-                break;
-            case SkillUse.Heal:
-                target.Hp = Math.Min(target.MaxHp, target.Hp + skill.Power);
-                p.World.Broadcast(p.Me, Packets.Status(target));
-                break;
-            case SkillUse.Buff:
-                var now = p.World.Now;
-                me.Buffs.RemoveAll(b => b.Id == skill.Id || b.End < now);
-                me.Buffs.Add((skill.Id, 1, now.AddSeconds(skill.Power)));
-                p.Send(Packet.Op(0x85).H(me.Buffs.Count).Each(me.Buffs, (w, b) => w.D(b.Id).H(b.Level).D((int)(b.End - now).TotalSeconds)));
-                break;
-        }
+        if (who is Character { StoreType: 0 }) world.Sit(who, false);
+        if (who is Character { TargetId: 0, Player: { } player }) TalkScene.Target(player, by);
+        if (who is NpcCreature { Enemy: null, Tame: false }) Engage(world, who, by);
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zq.Net.Wire;
 using Zq.Sandbox.World;
 
@@ -61,7 +62,7 @@ public sealed class FishScene
     /// <summary>Away from the water, it begins with the way to the angler.</summary>
     private void GoFishing(Player p, string text)
     {
-        if (WaterNear(p.Me) is null && p.World.FindCharacter(Angler) is { } angler) WalkScene.Teleport(p.World, p.Me, angler.X, angler.Y + 40);
+        if (WaterNear(p.Me) is null && p.World.FindCharacter(Angler) is { } angler) WalkScene.Teleport(p.World, p.Me, angler.At + new Vector2(0, 40));
         Throw(p);
     }
 

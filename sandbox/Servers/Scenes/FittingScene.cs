@@ -32,7 +32,7 @@ public static class FittingScene
         var tried = Wardrobe.Where(kind => ids.Contains(kind.Id)).ToList();
         if (!p.Me.Pay(Fee * tried.Count))
         {
-            p.Tell("金币不够。");
+            p.Tell(Message.NoMoney);
             return;
         }
         p.Send(Packet.Op(0xF6).D(Slots).Each(Enumerable.Range(0, Slots), (w, slot) => w.D((tried.Find(kind => kind.Slot == slot) ?? p.Me.Worn(slot)?.Kind)?.Id ?? 0)));

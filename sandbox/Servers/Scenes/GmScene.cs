@@ -22,11 +22,10 @@ public static class GmScene
             .D(ClanScene.AllyId).S(ClanScene.Ally).D(0).D(0).D(0).D(1).S(c.Name).D(c.Level).D(c.ClassId).D(c.Female ? 1 : 0).D(c.Race).D(c.ObjectId).D(0));
 
         // S character, D count, D passive, D level, D skill, C disabled, C can be enchanted
-        int[] skills = c.Skills.Count > 0 ? [.. c.Skills] : [3, 4, 141];
-        p.Send(Packet.Op(0x97).S(c.Name).D(skills.Length).Each(skills, (w, id) => w.D(Catalog.Skill(id)?.Use == SkillUse.Passive ? 1 : 0).D(1).D(id).C(0).C(0)));
+        p.Send(Packet.Op(0x97).S(c.Name).SkillsOf(c.Skills.Count > 0 ? c.Skills : new() { [3] = 5, [4] = 1, [141] = 3 }));
 
         // S character, H count, D quest, D progress; or 5 bytes for none
-        p.Send(c.Quests.Count == 0 ? Packet.Op(0x99).S(c.Name).Zero(5) : Packet.Op(0x99).S(c.Name).H(c.Quests.Count).Each(c.Quests, (w, id) => w.D(id).D(1)));
+        p.Send(c.Quests.Count == 0 ? Packet.Op(0x99).S(c.Name).Zero(5) : Packet.Op(0x99).S(c.Name).H(c.Quests.Count).Each(c.Quests.Keys, (w, id) => w.D(id).D(1)));
 
         // S character, D places, H 0, H count, item records; S character, Q money, H count, item records with D object id
         p.Send(Packet.Op(0x9A).S(c.Name).D(80).H(0).H(c.Items.Count).Each(c.Items, (w, item) => w.Item(item)));

@@ -24,7 +24,7 @@ public static class LobbyScene
         .Each(Catalog.Classes, (w, c) =>
         {
             w.D(c.Race).D(c.Id);
-            foreach (var value in c.Mystic ? new[] { 22, 21, 27, 41, 20, 39 } : [40, 30, 43, 21, 11, 25]) w.D(70).D(value).D(10);
+            foreach (var ability in Packets.AbilityOrder) w.D(70).D(Catalog.Abilities(c.Id)[ability]).D(10);
         });
 
     /// <summary>0C  S name, D race, D female, D class, D x 6 -, D hair, D hair colour, D face</summary>
@@ -45,25 +45,38 @@ public static class LobbyScene
             p.Send(Packet.Op(0x10).D(reason));
             return;
         }
-        Equip(p.World, c);
+        Equip(c);
         p.Account.Characters.Add(c);
         p.Send(Packet.Op(0x0F).D(1));
     }
 
-    private static void Equip(World world, Character c)
+    /// <summary>Enough to try everything that the town offers.</summary>
+    private static void Equip(Character c)
     {
-        c.Grow();
-        (c.Hp, c.Mp) = (c.MaxHp, c.MaxMp);
+        const int OfItem = 1, OfSkill = 2, OfAction = 3;
+        const int Sit = 0, Attack = 2, NextTarget = 4, PickUp = 5, Potion = 1301, ManaPotion = 1302, WayHome = 1303;
+
+        c.BeAt(1);
+        (c.Heading, c.Sp) = (Town.StartHeading, 2000);
         var mystic = Catalog.IsMystic(c.ClassId);
-        foreach (var id in mystic ? new[] { 1004, 1121 } : [1001, 1102, 1103])
-            c.Items.Add(new Item(world.NewId(), Catalog.Item(id)) { Worn = true });
-        (int Id, int Count)[] bag = [(Catalog.Money, 25_000), (1301, 20), (1302, 10), (1303, 3), (mystic ? 2509 : 1835, 500), (1304, 2), (1305, 2), (1401, 1), (1402, 30), (1403, 2), (1002, 1), (1601, 1)];
-        foreach (var (id, count) in bag) c.Items.Add(new Item(world.NewId(), Catalog.Item(id)) { Count = count });
-        c.Skills.AddRange(mystic ? [1177, 1230, 1011, 1040, 146, 1320] : [3, 16, 4, 141, 172, 1320]);
-        c.Shortcuts[0] = (3, 2, 0);
-        for (var i = 0; i < 3; i++) c.Shortcuts[i + 1] = (2, c.Skills[i], 1);
-        c.Shortcuts[4] = (1, c.Items.First(i => i.Kind.Id == 1301).ObjectId, 0);
-        c.Shortcuts[11] = (3, 0, 0);
+        var shot = mystic ? 2509 : 1835;
+        foreach (var id in mystic ? new[] { 1004, 1121 } : [1001, 1102, 1103]) c.Items.Add(new Item(Catalog.Item(id)) { Worn = true });
+        (int Id, int Count)[] bag =
+        [
+            (Catalog.Money, 500_000), (Potion, 20), (ManaPotion, 10), (WayHome, 3), (shot, 500), (1002, 1), (1304, 5), (1305, 2), (1401, 1), (1402, 30),
+            (1403, 2), (801, 10), (985, 1), (1060, 1), (1601, 1),
+        ];
+        foreach (var (id, count) in bag) c.Put(id, count);
+        int[] skills = mystic ? [1177, 1230, 1011, 1040, 146, 1320, 248] : [3, 16, 4, 141, 172, 1320, 248];
+        foreach (var id in skills) c.Skills[id] = 1;
+
+        (int, int, int) Thing(int id) => (OfItem, c.Provide(id).ObjectId, 0);
+        (int, int, int)[] bar =
+        [
+            (OfAction, Attack, 0), (OfSkill, skills[0], 1), (OfSkill, skills[1], 1), (OfSkill, skills[2], 1), Thing(Potion), Thing(ManaPotion), Thing(shot),
+            (OfAction, NextTarget, 0), (OfAction, PickUp, 0), (OfAction, Sit, 0), Thing(WayHome),
+        ];
+        foreach (var (slot, shortcut) in bar.Index()) c.Shortcuts[slot] = shortcut;
     }
 
     private static void Delete(Player p, PacketReader r)
@@ -92,6 +105,7 @@ public static class LobbyScene
     {
         if (p.Selected is not { } me) return;
         p.Send(Packets.UserInfo(me));
+        p.Send(Packet.Op(0x79).D(me.ObjectId).At(me).D(me.Heading)); // the own packet has no heading
         p.Send(Packet.Op(0xF2).D(600).D(6)); // ten in the morning, six days a day
         p.Send(Packets.Inventory(me, open: false));
         p.Send(Packets.SkillList(me));
@@ -99,7 +113,6 @@ public static class LobbyScene
         p.Send(Packet.Op(0xF9).Zero(36));
         p.World.Enter(p);
         p.World.Scenes.Entered(p);
-        p.Tell("欢迎来到小镇。输入 //help 看看这里能做什么。");
     }
 
     private static void Restart(Player p, PacketReader r)

@@ -76,7 +76,7 @@ public sealed class ManorScene
         foreach (var (seed, count) in r.ReadLines())
         {
             if (Array.Find(fields, f => f.Seed == seed) is not { } field || count < 1 || count > field.SeedsLeft) p.Tell("没有那么多种子。");
-            else if (!p.Me.Pay(field.Sale.Price * count)) p.Tell("金币不够。");
+            else if (!p.Me.Pay(field.Sale.Price * count)) p.Tell(Message.NoMoney);
             else
             {
                 field.SeedsLeft -= count;

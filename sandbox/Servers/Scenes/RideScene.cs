@@ -6,7 +6,7 @@ namespace Zq.Sandbox.Servers.Scenes;
 /// <summary>Mounts from the stable. One of the town's own players always rides.</summary>
 public static class RideScene
 {
-    private const int Ride = 34, OwnSpeed = 130, RidingSpeed = 210;
+    private const int Ride = 34;
     private const string Rider = "星落";
 
     public static void Register(SceneTable on)
@@ -15,7 +15,7 @@ public static class RideScene
         on.Command("ride", (p, text) => UpOrDown(p, text));
         foreach (var mount in Mounts) on.Offer(1017, $"我想骑{mount.Name}", $"ride {mount.Name}");
         on.Entering(Show);
-        on.Leaving(p => (p.Me.Mount, p.Me.RunSpeed) = (0, OwnSpeed));
+        on.Leaving(p => p.Me.Mount = 0);
     }
 
     private static IEnumerable<Npc> Mounts => Npcs.All.Where(npc => npc.Kind == NpcKind.Mount);
@@ -31,9 +31,8 @@ public static class RideScene
         var me = p.Me;
         var before = me.Mount;
         me.Mount = before != 0 ? 0 : (Mounts.FirstOrDefault(m => m.Name == name) ?? Mounts.First()).Id;
-        me.RunSpeed = me.Mount != 0 ? RidingSpeed : OwnSpeed;
         p.World.Announce(Mounted(me, before + me.Mount)); // one of the two is 0
-        p.Send(Packets.UserInfo(me));
+        p.World.Show(me);
     }
 
     /// <summary>8C  D object id, D mounted, D kind, D template id, D x, D y, D z</summary>

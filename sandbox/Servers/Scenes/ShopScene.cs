@@ -57,7 +57,7 @@ public static class ShopScene
         var lines = r.ReadLines();
         if (!Goods.TryGetValue(list, out var goods) || lines.Exists(l => l.Count is < 1 or > MostAtOnce || goods.All(kind => kind.Id != l.Id))) return;
         if (p.Me.Pay(lines.Sum(l => Catalog.Item(l.Id).Price * l.Count))) lines.ForEach(l => p.Me.Put(l.Id, l.Count));
-        else p.Tell("金币不够。");
+        else p.Tell(Message.NoMoney);
         Show(p, list);
     }
 

@@ -96,7 +96,7 @@ public static class StallScene
         var stall = Stalls.GetOrCreateValue(keeper);
         var whole = lines.Count == stall.Goods.Count && lines.All(stall.Goods.Contains);
         if (!Fits(lines, stall.Goods) || (keeper.StoreType == SellsAllTogether && !whole) || lines.Exists(l => !Has(keeper, l.Id, l.Count))) p.Tell("摊上的东西变了，再看看。");
-        else if (!p.Me.Pay(Total(lines))) p.Tell("金币不够。");
+        else if (!p.Me.Pay(Total(lines))) p.Tell(Message.NoMoney);
         else
         {
             keeper.Earn(Total(lines));

@@ -1,5 +1,6 @@
 using System.Net;
 using Zq.Net.Wire;
+using Zq.Sandbox.Data;
 
 namespace Zq.Sandbox.Servers.Scenes;
 
@@ -7,26 +8,38 @@ namespace Zq.Sandbox.Servers.Scenes;
 public static class TalkScene
 {
     private const int NearBy = 0, Whisper = 2;
+    private const int ChatterMs = 45_000;
 
-    /// <summary>What an NPC says to somebody who comes up to it, and what it offers: text of the link, command.</summary>
-    public static readonly Dictionary<int, (string Words, (string Text, string Command)[] Offers)> Pages = new()
+    /// <summary>Rows of <see cref="NpcLines"/> that anybody may say.</summary>
+    private static readonly int[] SmallTalk = [2, 4, 5, 6, 8, 12, 14, 15];
+
+    /// <summary>What an NPC says to somebody who comes up to it; the scenes add what it offers.</summary>
+    private static readonly Dictionary<int, string> Greetings = new()
     {
-        [1001] = ("欢迎来到望潮镇。小镇不大，麻烦可不少。", []),
-        [1002] = ("买点什么？旅行要用的东西，我这里都有。", []),
-        [1003] = ("好剑会自己说话。你听见了吗？", []),
-        [1004] = ("皮子要贴身，先试了再买。", []),
-        [1005] = ("姐姐戴这个好看！", []),
-        [1006] = ("伤口别沾海水。来，先坐下。", []),
-        [1009] = ("放在我这里的东西，一件也不会少。", []),
-        [1010] = ("火正旺。材料带了没有？", []),
-        [1016] = ("庄园的种子到了，趁潮气种下去。", []),
-        [1018] = ("别处的东西，总有一天会到我这里。", []),
-        [1020] = ("今天的东西可不多见，出价要快！", []),
-        [1021] = ("好兵器都有一条命，看你敢不敢点醒它。", []),
-        [1022] = ("第一次来？我带你认认路！想去哪里，说一声就行。", [("带我去看看", "go")]),
-        [1025] = ("昨晚羊又少了两只，准是林子里的狼！你要是能打几只，我就谢天谢地。", [("狼的事交给我吧", "quest 1")]),
-        [1036] = ("灯不能灭。海上还有人没回来。", [("这里出什么事了？", "quest 2")]),
-        [1037] = ("磨坊夜里自己转，我可不敢进去。", [("我去看看", "quest 3")]),
+        [1001] = "欢迎来到望潮镇。小镇不大，麻烦可不少。",
+        [1002] = "买点什么？旅行要用的东西，我这里都有。",
+        [1003] = "好剑会自己说话。你听见了吗？",
+        [1004] = "皮子要贴身，先试了再买。",
+        [1005] = "姐姐戴这个好看！",
+        [1006] = "伤口别沾海水。来，先坐下。",
+        [1007] = "站稳，沉肩。想学哪一招？",
+        [1008] = "心静了，咒才灵。想学哪一道？",
+        [1009] = "放在我这里的东西，一件也不会少。",
+        [1010] = "火正旺。材料带了没有？",
+        [1011] = "一个人身上最多画三道纹，想清楚再来。",
+        [1016] = "庄园的种子到了，趁潮气种下去。",
+        [1017] = "骑的、跟的、驮货的，栏里都有。",
+        [1018] = "别处的东西，总有一天会到我这里。",
+        [1019] = "水火风地，圣与暗。你的兵器缺哪一样？",
+        [1020] = "今天的东西可不多见，出价要快！",
+        [1021] = "好兵器都有一条命，看你敢不敢点醒它。",
+        [Town.Guide] = "第一次来？点地面就能走；怪物在四道城门外，点两下就打。想做什么，跟我说一声就行。",
+        [1024] = "汪！",
+        [1025] = "昨晚羊又少了两只，准是南边林子里的狼！你要是能打几只，我就谢天谢地。",
+        [1031] = "海上的、天上的，都归我管。上船吗？",
+        [1036] = "灯不能灭。海上还有人没回来。",
+        [1037] = "磨坊夜里自己转，我可不敢进去。",
+        [1038] = "殿门只为诚心的人开。",
     };
 
     public static void Register(SceneTable on)
@@ -38,7 +51,7 @@ public static class TalkScene
         on.Packet("B3", UserCommand);
         on.Packet("1F", Touch);
         on.Packet("48", (p, r) => Untarget(p));
-        on.Command("help", (p, text) => Page(p, 0, "小镇的命令：", [.. p.World.Scenes.Commands.Order().Select(c => ($"//{c}", c))]));
+        on.Every(ChatterMs, Chatter);
     }
 
     /// <summary>49  S text, D channel, S to whom (only a whisper)</summary>
@@ -57,7 +70,7 @@ public static class TalkScene
         var listener = p.World.FindCharacter(name);
         if (listener is null)
         {
-            p.Tell($"找不到「{name}」。");
+            p.Tell(Message.Offline, name);
             return;
         }
         listener.Player?.Send(line);
@@ -67,16 +80,42 @@ public static class TalkScene
 
     private static void Command(Player p, string line)
     {
-        if (!p.World.Scenes.Run(p, line)) p.Tell($"这里不懂「{line}」。");
+        if (!p.World.Scenes.Run(p, line)) p.Tell($"这里不懂「{line}」。输入 //help 看看有哪些命令。");
     }
 
-    private static void UserCommand(Player p, PacketReader r) => p.Tell(r.ReadD() switch
+    /// <summary>B3  D number of the slash command</summary>
+    private static void UserCommand(Player p, PacketReader r)
     {
-        0 => $"你在 {(int)p.Me.X}, {(int)p.Me.Y}, {p.Me.Z}。",
-        77 => $"现在是 {DateTime.Now:HH:mm}。",
-        100 => p.Me.Clan == "" ? "你没有血盟。" : "血盟没有处罚。",
-        var id => $"没有什么可说的（{id}）。",
-    });
+        var me = p.Me;
+        switch (r.ReadD())
+        {
+            case 0: p.Tell(Message.Position, (int)me.X, (int)me.Y, me.Z); break;
+            case 52: Command(p, "go 广场"); break;
+            case 61 when me.Mount == 0: Command(p, "ride"); break;
+            case 62 when me.Mount != 0: Command(p, "ride"); break;
+            case 77: Command(p, "time"); break;
+            case 81 when me.Party is { } party: p.Tell(Message.Members, string.Join('、', party.Members.Select(m => m.Name))); break;
+            case 81: p.Tell(Message.NoParty); break;
+            case 88 or 89 or 90 or 99 or 100 when me.Clan == "": p.Tell(Message.NoClan); break;
+            case 88 or 89 or 90: p.Tell(Message.NoWars); break;
+            case 100: p.Tell(Message.NoPenalty); break;
+            case 109: p.Tell(Message.ArenaRecord, 0, 0, 10); break;
+            case 114: p.Tell(Message.NoInstance); break;
+            case 126: p.Tell(Message.Birthday, p.World.Now.Month, p.World.Now.Day); break;
+            default: p.Tell(Message.NotNow); break;
+        }
+    }
+
+    /// <summary>Now and then a villager near a player has something to say.</summary>
+    private static void Chatter(World world)
+    {
+        foreach (var p in world.Players)
+        {
+            var near = world.Creatures.Values.OfType<NpcCreature>()
+                .Where(npc => npc.Row is { Kind: NpcKind.Villager, Title: not "" } && npc.DistanceTo(p.Me) < 500).ToArray();
+            if (near.Length > 0) p.Send(Messages.Speech(world.Random.GetItems(near, 1)[0], world.Random.GetItems(SmallTalk, 1)[0], p.Me.Name));
+        }
+    }
 
     /// <summary>1F  the first touch makes it the target, the second meets it: talk, fight, pick up</summary>
     private static void Touch(Player p, PacketReader r)
@@ -89,15 +128,17 @@ public static class TalkScene
         }
         if (!p.World.Creatures.TryGetValue(id, out var target))
         {
-            p.Send(Packet.Op(0x1F));
+            if (!p.World.Scenes.Touch(p, id)) p.Send(Packet.Op(0x1F));
             return;
         }
-        if (p.Me.TargetId == id)
-        {
-            Meet(p, target);
-            return;
-        }
-        p.Me.TargetId = id;
+        if (p.Me.TargetId == id) Meet(p, target);
+        else Target(p, target);
+    }
+
+    /// <summary>B9  D target, H levels above it, D 0; 23  D who, D target, D x 3, D 0</summary>
+    public static void Target(Player p, Creature target)
+    {
+        var id = p.Me.TargetId = target.ObjectId;
         p.Send(Packet.Op(0xB9).D(id).H(target is NpcCreature { IsMonster: true } ? p.Me.Level - target.Level : 0).D(0));
         p.Send(Packets.Status(target));
         p.World.Broadcast(p.Me, Packet.Op(0x23).D(p.Me.ObjectId).D(id).D((int)p.Me.X).D((int)p.Me.Y).D(p.Me.Z).D(0));
@@ -106,16 +147,19 @@ public static class TalkScene
     private static void Meet(Player p, Creature target)
     {
         if (target is NpcCreature { IsMonster: true }) FightScene.Attack(p, target);
+        else if (target is NpcCreature pet && pet.Owner == p.Me) p.Send(Packet.Op(0xB1).D(1));
+        else if (target == p.Me || !WalkScene.SetOut(p)) return;
         else if (target is NpcCreature npc) p.World.Approach(p.Me, npc, 60, () => Greet(p, npc));
         else if (target is Character { Player: null, StoreType: 0 } figure) p.World.Approach(p.Me, figure, 60, () => Greet(p, figure));
-        else if (target is Character other && other != p.Me) p.World.Approach(p.Me, other, 60, () => StallScene.Visit(p, other));
+        else if (target is Character other) p.World.Approach(p.Me, other, 60, () => StallScene.Visit(p, other));
     }
 
     private static void Greet(Player p, NpcCreature npc)
     {
         npc.FaceTo(p.Me.X, p.Me.Y);
-        var (words, offers) = Pages.GetValueOrDefault(npc.Row.Id, ("今天海风不错。", []));
-        Page(p, npc.ObjectId, $"{npc.Name}：{words}", [.. offers, .. p.World.Scenes.OffersOf(npc.Row.Id)]);
+        p.World.Broadcast(npc, Packet.Op(0x79).D(npc.ObjectId).At(npc).D(npc.Heading));
+        var words = Greetings.GetValueOrDefault(npc.Row.Id, "今天海风不错。");
+        Page(p, npc.ObjectId, $"{npc.Name}：{words}", [.. p.World.Scenes.OffersOf(npc.Row.Id)]);
     }
 
     private static void Greet(Player p, Character figure) =>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
@@ -8,8 +9,9 @@ public static class WalkScene
 {
     private static readonly (string Name, int X, int Y)[] Places =
     [
-        ("广场", 0, 0), ("南门外", 200, 1450), ("海滩", -2600, 900), ("灯塔", -4450, 2700), ("神庙", 2350, 1330), ("磨坊", 1250, -3650), ("野地", 5300, 1400),
-        ("林中遗迹", 1500, 8200), ("山口", 13600, -600), ("湖边", 22000, 2600), ("鹿隐村", 6200, 23500), ("花海神社", 29600, 26150),
+        ("广场", 0, 0), ("南门外", 200, 1450), ("码头", -2900, 260), ("海滩", -2600, 900), ("灯塔", -4350, 2620), ("神庙", 2350, 1330),
+        ("磨坊", 1250, -3650), ("野地", 5300, 1400), ("林中遗迹", 1500, 8200), ("山口", 13600, -600), ("湖边", 22000, 2600),
+        ("鹿隐村", 6200, 23500), ("花海神社", 29600, 26150),
     ];
 
     public static IEnumerable<string> PlaceNames => Places.Select(place => place.Name);
@@ -26,13 +28,23 @@ public static class WalkScene
     /// <summary>0F  D x, D y, D z, D own x, D own y, D own z, D 1</summary>
     private static void Move(Player p, PacketReader r)
     {
-        if (p.Selected is not { Dead: false, Sitting: false, StoreType: 0 } me)
+        if (!SetOut(p)) return;
+        var stop = Ways.Reach(p.Me.At, new(r.ReadD(), r.ReadD()));
+        p.World.Walk(p.Me, stop.X, stop.Y);
+    }
+
+    /// <summary>Ends what the player is doing, so that he can go somewhere; false when he cannot.</summary>
+    public static bool SetOut(Player p)
+    {
+        if (p.Selected is not { Dead: false, StoreType: 0, Aboard: null } me)
         {
             p.Send(Packet.Op(0x1F));
-            return;
+            return false;
         }
         me.Enemy = null;
-        p.World.Walk(me, r.ReadD(), r.ReadD());
+        CastScene.Cancel(p.World, me);
+        p.World.Sit(me, false);
+        return true;
     }
 
     private static void Act(Player p, int action)
@@ -41,13 +53,13 @@ public static class WalkScene
         switch (action)
         {
             case 0:
+                var sitDown = !me.Sitting;
+                if (!SetOut(p)) break;
                 p.World.Halt(me);
-                me.Sitting = !me.Sitting;
-                p.World.Broadcast(p.Me, Packet.Op(0x29).D(me.ObjectId).D(me.Sitting ? 0 : 1).D((int)me.X).D((int)me.Y).D(me.Z));
+                p.World.Sit(me, sitDown);
                 break;
             case 1:
-                me.Running = !me.Running;
-                p.World.Broadcast(p.Me, Packet.Op(0x28).D(me.ObjectId).D(me.Running ? 1 : 0).D(0));
+                p.World.Run(me, !me.Running);
                 break;
             case > Actions.FirstSocial and <= Actions.FirstSocial + 15:
                 p.World.Broadcast(p.Me, Packet.Op(0x27).D(me.ObjectId).D(action - Actions.FirstSocial));
@@ -58,19 +70,32 @@ public static class WalkScene
         }
     }
 
-    /// <summary>Without a place: the list of them, as a page.</summary>
-    private static void Go(Player p, string name)
+    /// <summary>A place by its name, or "x y" from the square. Without either: the list of them, as a page.</summary>
+    private static void Go(Player p, string text)
     {
-        var place = Array.Find(Places, place => place.Name == name);
-        if (place.Name is null) TalkScene.Page(p, 0, "要去哪里？", [.. Places.Select(place => (place.Name, $"go {place.Name}"))]);
-        else Teleport(p.World, p.Me, Town.X + place.X, Town.Y + place.Y);
+        if (text.Number() is { } x && text.Number(1) is { } y) Teleport(p.World, p.Me, Town.At(x, y));
+        else if (PlaceNames.Contains(text)) GoTo(p, text);
+        else TalkScene.Page(p, 0, "要去哪里？", [.. PlaceNames.Select(name => (name, $"go {name}"))]);
     }
 
-    public static void Teleport(World world, Creature who, double x, double y)
+    public static void GoTo(Player p, string name)
     {
-        (who.X, who.Y, who.Z) = (x, y, World.GroundAt(x, y));
-        (who.Moving, who.Enemy, who.OnArrival) = (false, null, null);
-        if (who is Character { Player: { } player }) player.Seen.Clear(); // the client forgets everybody too
-        world.Broadcast(who, Packet.Op(0x22).D(who.ObjectId).D((int)x).D((int)y).D(who.Z).D(0).D(who.Heading));
+        var (_, x, y) = Places.First(place => place.Name == name);
+        Teleport(p.World, p.Me, Town.At(x, y));
+    }
+
+    /// <summary>22  D who, D x, D y, D z, D 0, D heading</summary>
+    public static void Teleport(World world, Character who, Vector2 to)
+    {
+        CastScene.Cancel(world, who);
+        world.Sit(who, false);
+        who.PlaceAt(to);
+        (who.Moving, who.Enemy, who.OnArrival, who.Aboard) = (false, null, null, null);
+        if (who.Player is { } player)
+        {
+            if (who.TargetId != 0) TalkScene.Untarget(player);
+            player.Seen.Clear(); // the client forgets everybody too
+        }
+        world.Broadcast(who, Packet.Op(0x22).D(who.ObjectId).At(who).D(0).D(who.Heading));
     }
 }

@@ -1,0 +1,3 @@
+namespace Zq.Sandbox.Servers;
+
+public sealed class Ship;
