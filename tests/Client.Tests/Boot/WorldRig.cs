@@ -49,7 +49,7 @@ internal sealed class WorldRig : IDisposable
     }
 
     /// <summary>A line for the server, such as one of the stand-in's commands.</summary>
-    public void Say(string line) => ChatRequests.Say(S, line, 0);
+    public void Say(string line) => ChatRequests.Send(S, line);
 
     public void Dispose()
     {
