@@ -5,6 +5,7 @@ using Zq.Engine.Tests.Graphics;
 using Zq.Sandbox.World.Craft;
 using Zq.World.Coords;
 using Zq.World.Map;
+using Zq.World.Render;
 
 namespace Zq.Client.Tests.World;
 
@@ -133,5 +134,22 @@ public sealed class TerrainPictureTests : IDisposable
         File.Delete(outside);
         Assert.Equal(0, red);
         Assert.Contains(logged, Assert.Single(_w.Warnings));
+    }
+
+    [Theory]
+    [InlineData(0, 30, 90)]
+    [InlineData(1, 220, 255)]
+    public void Clouds_without_alpha_are_as_thick_as_they_are_bright(float grey, int leastRed, int mostRed)
+    {
+        _w.Write("Sky/WhiteCloud.png", Plain(grey, grey, grey));
+        var sky = SkyDome.Apply(_w.Data, null, _w.Cam);
+        Camera.WindowSize = new Vector2(Width, Height);
+        _w.Cam.LookAt(default, new Vector3(0, 10, 1));
+        _screen.Device.BeginFrame();
+        _renderer.DrawCameras();
+        var (red, _, blue) = Offscreen.At(_screen.Read("clouds"), Width, Width / 2, Height / 2);
+        SkyDome.Release(sky);
+        Assert.InRange(red, leastRed, mostRed);
+        Assert.InRange(blue, 160, 255);
     }
 }
