@@ -63,19 +63,19 @@ internal static class LayoutTable
 
                 Put("NumberBG", 14, 13, 18, 20, "Number");
                 Put("PageNumTextBox", 14, 13, 18, 20);
-                Put("NextBtn", 14, 2, 18, 10, Faces("Next"));
-                Put("PrevBtn", 14, 34, 18, 10, Faces("Prev"));
+                Put("NextBtn", 14, 2, 18, 10, Faces(turned ? "Left" : "Next"));
+                Put("PrevBtn", 14, 34, 18, 10, Faces(turned ? "Right" : "Prev"));
                 for (var i = 0; i < 12; i++)
                 {
-                    Put($"bakdrop{i + 1}", 35 + 37 * i, 5, 36, 36, "Slot");
-                    Put($"Shortcut{i + 1}", 36 + 37 * i, 6, 34, 34);
+                    Put($"bakdrop{i + 1}", 34 + 36 * i, 5, 36, 36, "Slot");
+                    Put($"Shortcut{i + 1}", 35 + 36 * i, 6, 34, 34);
                 }
-                Put("ExpandButton", 482, 2, 20, 10, Faces("Expand"));
-                Put("ReduceButton", 482, 2, 20, 10, Faces("Reduce"));
-                Put("TooltipMaxBtn", 482, 13, 20, 10, Faces("Help"));
-                Put("RotateBtn", 482, 24, 20, 10, Faces("Rotate"));
-                Put("LockBtn", 482, 35, 20, 10, Faces("Lock"));
-                Put("UnlockBtn", 482, 35, 20, 10, Faces("Unlock"));
+                Put("ExpandButton", 468, 4, 16, 16, Faces("Expand"));
+                Put("ReduceButton", 468, 4, 16, 16, Faces("Reduce"));
+                Put("TooltipMaxBtn", 487, 4, 16, 16, Faces("Help"));
+                Put("RotateBtn", 468, 26, 16, 16, Faces("Rotate"));
+                Put("LockBtn", 487, 26, 16, 16, Faces("Lock"));
+                Put("UnlockBtn", 487, 26, 16, 16, Faces("Unlock"));
             }
         }
     }

@@ -18,12 +18,12 @@ internal readonly struct ShortcutLayout
         ["NumberBG"] = new(new(14, 13, 18, 20)),
         ["PageNumTextBox"] = new(new(14, 13, 18, 20)),
         ["PrevBtn"] = new(new(14, 33, 18, 11), Sign: "▼"),
-        ["ExpandButton"] = new(new(482, 1, 20, 11), Sign: "＋"),
-        ["ReduceButton"] = new(new(482, 1, 20, 11), Sign: "－"),
-        ["TooltipMaxBtn"] = new(new(482, 12, 20, 11), Sign: "？"),
-        ["RotateBtn"] = new(new(482, 23, 20, 11), Sign: "转"),
-        ["LockBtn"] = new(new(482, 34, 20, 11), Sign: "锁"),
-        ["UnlockBtn"] = new(new(482, 34, 20, 11), Sign: "开"),
+        ["ExpandButton"] = new(new(468, 4, 16, 16), Sign: "＋"),
+        ["ReduceButton"] = new(new(468, 4, 16, 16), Sign: "－"),
+        ["TooltipMaxBtn"] = new(new(487, 4, 16, 16), Sign: "？"),
+        ["RotateBtn"] = new(new(468, 26, 16, 16), Sign: "转"),
+        ["LockBtn"] = new(new(487, 26, 16, 16), Sign: "锁"),
+        ["UnlockBtn"] = new(new(487, 26, 16, 16), Sign: "开"),
     });
 
     private readonly string _wnd;
@@ -65,8 +65,8 @@ internal readonly struct ShortcutLayout
     {
         for (var i = 0; i < ShortcutBar.PageSize; i++)
         {
-            elements[Wells[i]] = new(new(35 + 37 * i, 5, 36, 36));
-            elements[Cells[i]] = new(new(36 + 37 * i, 6, 34, 34));
+            elements[Wells[i]] = new(new(34 + 36 * i, 5, 36, 36));
+            elements[Cells[i]] = new(new(35 + 36 * i, 6, 34, 34));
         }
         return elements;
     }
