@@ -172,7 +172,7 @@ public sealed partial class ChatWnd(Preferences preferences)
 
     private void Submit()
     {
-        var line = ChatInput.Read(_input, Tabs[_tab].Type);
+        var line = ChatInput.Read(_input, Tabs[_tab].Type, Tabs[_tab].Prefix);
         _input = Tabs[_tab].Prefix;
         if (line.IsCommand) OnCommand?.Invoke(line.Text);
         else if (line.Text != "") OnSend?.Invoke(line.Text, line.Type, line.Target);

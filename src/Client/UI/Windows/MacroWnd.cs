@@ -43,7 +43,15 @@ public sealed class MacroWnd
     public static void DrawIcon(Rect r, string acronym, int icon)
     {
         ZqGui.ItemCell(r.Inset(-1), IconOf(icon));
-        ZqGui.Center(r.At(-6, r.H / 2 - 8, r.W + 12, 16), acronym, ZqGui.TextWhite);
+        DrawAcronym(r, acronym);
+    }
+
+    /// <summary>Across the middle of an icon, on a dark band: some icons are as white as the letters.</summary>
+    public static void DrawAcronym(Rect icon, string? acronym)
+    {
+        if (string.IsNullOrEmpty(acronym)) return;
+        ZqGui.Fill(icon.At(1, icon.H / 2 - 6, icon.W - 2, 12), new Color(0, 0, 0, 0.55f));
+        ZqGui.Center(icon.At(-6, icon.H / 2 - 8, icon.W + 12, 16), acronym, ZqGui.TextWhite);
     }
 
     /// <summary>Opens the editor with that macro, or empty for a new one.</summary>

@@ -93,7 +93,7 @@ public sealed partial class ShortcutBar
     private void PaintShortcut(Rect r, Shortcut shortcut)
     {
         ZqGui.ItemCell(r, Icon(shortcut), Count(shortcut));
-        ZqGui.Center(r, Caption(shortcut), ZqGui.TextWhite);
+        MacroWnd.DrawAcronym(r, Caption(shortcut));
         ZqGui.Border(r, new Color(0.8f, 0.68f, 0.4f, 0.8f));
         if (IsAuto(shortcut)) ThickBorder(r, new Color(1, 0.72f, 0.2f, Pulse(6) * 0.45f + 0.55f));
 
