@@ -23,6 +23,7 @@ public static class SamplePacks
         ("地理.zip", false, ["geodata"]),
         ("场景模型.zip", false, ["StaticMeshes"]),
         ("人物.zip", false, ["Animations"]),
+        ("特效.zip", false, ["Effects"]),
         ("声音.zip", false, ["Sounds"]),
         ("音乐.zip", false, ["music"]),
         ("其他.zip", false, []),

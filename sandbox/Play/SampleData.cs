@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Zq.Sandbox.Actors;
 using Zq.Sandbox.Content;
 using Zq.Sandbox.Data;
+using Zq.Sandbox.Effects;
 using Zq.Sandbox.Skin;
 using Zq.Sandbox.World;
 
@@ -16,6 +17,7 @@ public static class SampleData
         ("界面", SampleSkin.Write),
         ("世界", SampleWorld.Write),
         ("人物", SampleActors.Write),
+        ("特效", SampleEffects.Write),
     ];
 
     /// <summary>The named parts, or all of them.</summary>
