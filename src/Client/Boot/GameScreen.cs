@@ -1,8 +1,10 @@
 using System.Numerics;
 using Zq.Actor.Effects;
+using Zq.Actor.Model;
 using Zq.Data.Zqtext;
 using Zq.Engine;
 using Zq.Engine.Basics;
+using Zq.Engine.Devices;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.Net.Game;
@@ -77,6 +79,8 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
         Names.Dir = Path.Combine(clientData, "system");
         GeoData.Dir = Path.Combine(clientData, "geodata");
         TexCache.Root = clientData;
+        RaceModels.AnimationsDir = Path.Combine(clientData, "Animations");
+        if (!Device.IsMobile) RaceModels.PrefetchAll();
         UiTex.Dir = Path.Combine(clientData, "UI");
         UiTex.SystemDir = Path.Combine(clientData, "system");
     }

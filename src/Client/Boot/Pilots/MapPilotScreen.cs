@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
+using Zq.Actor.Model;
 using Zq.Engine;
 using Zq.Engine.Basics;
 using Zq.Engine.Graphics;
@@ -133,7 +134,9 @@ public sealed partial class MapPilotScreen : Component, IStart, IUpdate, IGuiPas
         _player = player.Add<PlayerPilot>();
         (_player.Cam, _player.World, _player.IsOverButtons) = (_cam, _world, p => _btns.Exists(b => b.Contains(p)));
         PutPlayerHome();
-        _player.OnRunning = PilotFigure.Build(player, _world.ClientData);
+        RaceModels.AnimationsDir = Path.Combine(_world.ClientData, "Animations");
+        if (RaceModels.Preview(RaceModels.DefaultKey, player, 0, 0) is { } rig)
+            _player.OnRunning = running => rig.Play(rig.FindClip(running ? "Run_1HS" : "Wait_1HS"), loop: true);
         _player.Init();
         _orbit = false;
         Log.Info($"[操作试点] 玩家 {key}：左半屏拖＝跑、右半屏拖＝转视角（可抬头）、双击地面＝跑过去；电脑上 WASD 也能跑");

@@ -8,6 +8,7 @@ public static class Screens
         ["game"] = GameScreen.AutoStart,
         ["login"] = BootTestScreen.AutoStart,
         ["map"] = MapPilotScreen.AutoStart,
+        ["actor"] = ActorPilotScreen.AutoStart,
         ["static"] = StaticPilotScreen.AutoStart,
     };
 

@@ -1,12 +1,124 @@
+using System.Diagnostics;
+using System.Numerics;
+using Zq.Actor.Model;
+using Zq.Actor.Presence;
+using Zq.Engine.Basics;
+using Zq.Engine.Collision;
+using Zq.Engine.Graphics;
+using Zq.State.Objects;
+using Zq.World.Coords;
+using Zq.World.Map;
+using Zq.World.Render;
+
 namespace Zq.Boot;
 
-// UNBUILT
+// The creatures of the world: reading their files ahead, bringing them out, and the ground under their feet.
 public sealed partial class GameScreen
 {
-    private void PrefetchActors() { }
-    private void BuildActors() { }
-    private void StartInitialActors(string clientData) { }
-    private void TickHitch() { }
-    private void TickActors() { }
-    private void ForgetActors() { }
+    private const int MostStandHits = 16;
+
+    private static readonly List<RayHit> _standHits = new(MostStandHits);
+
+    private CrowdLod? _crowd;
+    private ActorDirector? _dir;
+    private bool _actorsInitialized;
+
+    /// <summary>What was hidden of the own character while he watches from elsewhere.</summary>
+    private readonly HashSet<Renderer> _obsOff = [];
+
+    private double _obsNext;
+
+    private string CoverState => CoverOn ? "挡着时" : "放人后";
+
+    private void PrefetchActors()
+    {
+        var all = S.World.All.Values;
+        var races = all.OfType<PlayerObject>().Select(RaceModels.Key).Distinct().ToList();
+        RaceModels.Prefetch(races);
+        Log.Info($"[载入画面] 后台先读种族模型 {races.Count} 族");
+        foreach (var o in all) ActorFiles.Prefetch(o, o == S.World.Me);
+    }
+
+    /// <summary>Before the director starts, and for what a player has just put on; it reads for newcomers itself.</summary>
+    private void PrefetchArmor(WorldObject o)
+    {
+        // Most changes are steps, which change no clothes.
+        if (o is PlayerObject && _dir?.ViewOf(o.ObjectId)?.UpToDate != true) ActorFiles.Prefetch(o, o == S.World.Me);
+    }
+
+    private void BuildActors()
+    {
+        _actorsInitialized = false;
+        _crowd = Make("人物").Add<CrowdLod>();
+        _crowd.Cam = _cam;
+        _dir = Make("角色们").Add<ActorDirector>();
+        (_dir.Crowd, _dir.Geo) = (_crowd, StandY);
+        _dir.Ground = (x, y) => _world?.HeightAt(x, y);
+        S.World.Changed += PrefetchArmor;
+    }
+
+    private void StartInitialActors(string clientData)
+    {
+        if (_actorsInitialized || _dir == null) return;
+        _actorsInitialized = true;
+        DisplayTiers.BeginSceneTransition(1);
+        _dir.InitialActorsReady += () =>
+        {
+            Log.Info($"[载入画面] 开场角色全部出来（{CoverState}）：{ActorLoadClock.Text}");
+            StartEffects();
+        };
+        var watch = Stopwatch.StartNew();
+        _dir.Init(S);
+        Log.Info($"[载入画面] 角色开场 {watch.ElapsedMilliseconds} 毫秒（{CoverState}）");
+    }
+
+    /// <summary>Scene height of what a creature stands on at a server position; null where nothing is known.</summary>
+    private float? StandY(int x, int y, int zHint)
+    {
+        float? geo = GeoData.HeightIfLoaded(x, y, zHint) - WorldCoords.OriginZ;
+        var terrain = _world?.HeightAt(x, y) - WorldCoords.OriginZ;
+        var at = WorldCoords.ToScene(x, y, zHint);
+        var hint = geo ?? at.Y;
+        var top = MathF.Max(hint, terrain ?? hint) + StandHeight.Margin;
+        var bottom = MathF.Min(hint, terrain ?? hint) - StandHeight.Margin;
+        Scene.Colliders.RaycastAll(at with { Y = top }, -Vector3.UnitY, top - bottom, 1u << StaticLod.GroundLayer, _standHits);
+
+        Span<StandHeight.Surface> scenery = stackalloc StandHeight.Surface[Math.Min(_standHits.Count, MostStandHits)];
+        for (var i = 0; i < scenery.Length; i++) scenery[i] = new(_standHits[i].Point.Y, _standHits[i].Normal.Y);
+        return StandHeight.Choose(hint, geo, terrain, scenery);
+    }
+
+    private void TickActors()
+    {
+        HideObserver();
+        NpcModels.Trim();
+        ArmorModels.Trim();
+    }
+
+    private void HideObserver()
+    {
+        if (!S.Screen.Observing)
+        {
+            foreach (var renderer in _obsOff) renderer.Enabled = true;
+            _obsOff.Clear();
+        }
+        // Again and again: he may put something on meanwhile.
+        else if (_dir?.Me is { } me && Time.Now >= _obsNext)
+        {
+            _obsNext = Time.Now + 0.5;
+            foreach (var renderer in me.Object.GetInChildren<Renderer>().Where(r => r.Enabled))
+            {
+                renderer.Enabled = false;
+                _obsOff.Add(renderer);
+            }
+        }
+    }
+
+    private void ForgetActors()
+    {
+        (_crowd, _dir, _hkJob) = (null, null, null);
+        _obsOff.Clear();
+        _standHits.Clear();
+        DisplayTiers.CompleteSceneTransition();
+    }
 }

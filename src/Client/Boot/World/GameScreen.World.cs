@@ -1,5 +1,6 @@
 using System.Collections;
 using Zq.Actor.Effects;
+using Zq.Actor.Model;
 using Zq.Engine;
 using Zq.Engine.Basics;
 using Zq.Engine.Graphics;
@@ -64,7 +65,7 @@ public sealed partial class GameScreen
         _step = Step.World;
         _status = "场景载入中 …";
         BeginCover(me.X, me.Y, "进场");
-        AddChat($"进入世界：{me.Name}（{RaceNames.ElementAtOrDefault(me.Race)}）Lv{me.Level}");
+        AddChat($"进入世界：{me.Name}（{RaceModels.RaceName(me.Race)}）Lv{me.Level}");
         Log.Info($"[游戏] 进入世界：{me.Name} @({me.X},{me.Y},{me.Z})，周围 NPC {S.World.CountNpcs()}、玩家 {S.World.CountPlayers()}");
         Scene.Routines.Start(LoadSceneAfterEntry(clientData, homeName, me.X, me.Y), this);
     }

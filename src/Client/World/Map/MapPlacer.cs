@@ -174,15 +174,13 @@ public sealed class MapPlacer
     public static float IdleSeconds { get; set; } = 120;
     public static long Evicted { get; private set; }
     public static int LiveCount => Protos.Count;
-    public static int IdleCount => IdleSince.Count;
+    public static int IdleCount => Idle.Count;
 
     // A failed file stays here without a prototype, so that it is not tried again at every placement.
     private static readonly Dictionary<string, SceneObject?> Protos = new(StringComparer.Ordinal);
     private static readonly HashSet<string> NotFound = new(StringComparer.Ordinal);
     private static readonly Dictionary<string, Task<PreparedModel>> Pending = new(StringComparer.Ordinal);
-    private static readonly Dictionary<string, int> Refs = new(StringComparer.Ordinal);
-    private static readonly Dictionary<string, double> IdleSince = new(StringComparer.Ordinal);
-    private static readonly List<(double Since, string File)> Candidates = [];
+    private static readonly IdlePool Idle = new();
     private static SceneObject? _protoRoot;
     private static DataCaches.News _news;
 
@@ -256,31 +254,16 @@ public sealed class MapPlacer
 
     internal static void Use(MapPlacer m, string file)
     {
-        if (!m._used.Add(file)) return;
-        Refs[file] = Refs.GetValueOrDefault(file) + 1;
-        IdleSince.Remove(file);
+        if (m._used.Add(file)) Idle.Use(file);
     }
 
-    internal static void MarkIdle(string file)
-    {
-        if (Refs.GetValueOrDefault(file) <= 0) IdleSince.TryAdd(file, Time.RealNow);
-    }
+    internal static void MarkIdle(string file) => Idle.MarkIdle(file);
 
     /// <summary>Gives back the prototypes that the block used.</summary>
     public static void Release(MapPlacer? m)
     {
         if (m == null) return;
-        foreach (var file in m._used)
-        {
-            var left = Refs.GetValueOrDefault(file) - 1;
-            if (left > 0)
-            {
-                Refs[file] = left;
-                continue;
-            }
-            Refs.Remove(file);
-            IdleSince[file] = Time.RealNow;
-        }
+        foreach (var file in m._used) Idle.Unuse(file);
         m._used.Clear();
         m.Instances.Clear();
     }
@@ -288,33 +271,17 @@ public sealed class MapPlacer
     /// <summary>
     /// Frees prototypes that nobody has used for long, and the longest idle ones of too many. Returns how many went.
     /// </summary>
-    public static int Trim(int maxPerCall)
-    {
-        if (IdleSince.Count == 0) return 0;
-        var now = Time.RealNow;
-        Candidates.Clear();
-        foreach (var (file, since) in IdleSince)
-            if (now - since >= MinIdle && !(Pending.TryGetValue(file, out var task) && !task.IsCompleted)) Candidates.Add((since, file));
-        if (Candidates.Count == 0) return 0;
-        Candidates.Sort(static (a, b) => a.Since.CompareTo(b.Since));
+    public static int Trim(int maxPerCall) => Idle.Trim(IdleKeep, IdleSeconds, maxPerCall, Evict, Spared);
 
-        var gone = 0;
-        for (var over = IdleSince.Count - IdleKeep; gone < maxPerCall && gone < Candidates.Count; gone++, over--)
-        {
-            var (since, file) = Candidates[gone];
-            if (over < 1 && now - since < IdleSeconds) break;
-            Evict(file);
-        }
-        return gone;
-    }
+    private static bool Spared(string file, double idleSeconds) => idleSeconds < MinIdle || Pending.TryGetValue(file, out var task) && !task.IsCompleted;
 
     /// <summary>Frees every prototype that no block uses, at once; for the end of a world.</summary>
     public static void ReleaseIdle()
     {
-        foreach (var file in IdleSince.Keys.ToArray()) Evict(file);
+        foreach (var file in Idle.Keys.ToArray()) Evict(file);
         foreach (var (file, task) in Pending.ToArray())
         {
-            if (Refs.ContainsKey(file)) continue;
+            if (Idle.InUse(file)) continue;
             Pending.Remove(file);
             task.ContinueWith(static t => t.Result.Drop(), TaskContinuationOptions.OnlyOnRanToCompletion);
         }
@@ -332,7 +299,7 @@ public sealed class MapPlacer
 
     private static void Evict(string file)
     {
-        IdleSince.Remove(file);
+        Idle.Unmark(file);
         NotFound.Remove(file);
         if (Protos.Remove(file, out var prototype) && prototype != null)
         {

@@ -10,12 +10,14 @@ public static class ModelMaterials
     public const string ShaderName = "Zq/CharacterLit", AdditiveShader = "Zq/Additive";
 
     private const int Anisotropy = 4;
+    private const string Group = "人物", KeyPrefix = "人物:";
 
     /// <summary>
     /// One material for each of the file's, null where it has no picture. With <paramref name="share"/> the textures
     /// come from <see cref="SharedTex"/>, and their keys go into <paramref name="keys"/> for the caller to release.
     /// </summary>
-    public static Material?[] Build(GlbFile file, bool share, List<string>? keys)
+    /// <param name="ready">From <see cref="ReadAhead"/>.</param>
+    public static Material?[] Build(GlbFile file, bool share, List<string>? keys, Dictionary<int, Texture?>? ready = null)
     {
         var textures = new Dictionary<int, Texture?>();
         var looks = GlbMaterial.ReadAll(file);
@@ -28,17 +30,33 @@ public static class ModelMaterials
             var solid = GlbMaterial.IsSolid(looks, image);
             if (share && name.Length > 0)
             {
-                var key = "人物:" + name;
-                texture = SharedTex.Acquire(key, () => CharTexCache.Load("人物", name, GlbMaterial.PictureBytes(file, image), Anisotropy, solid));
+                var key = KeyPrefix + name;
+                texture = SharedTex.Acquire(key, () => ready?.GetValueOrDefault(image) ?? Load(file, image, name, solid));
                 if (texture != null) keys?.Add(key);
             }
             else
             {
-                texture = Pictures.Decode(GlbMaterial.PictureBytes(file, image), name, true, Wrap.Repeat, Anisotropy, solid);
+                texture = ready?.GetValueOrDefault(image) ?? Pictures.Decode(GlbMaterial.PictureBytes(file, image), name, true, Wrap.Repeat, Anisotropy, solid);
             }
             return textures[image] = texture;
         }
     }
+
+    /// <summary>For a worker: by their numbers, the file's pictures that are not among the shared textures yet.</summary>
+    public static Dictionary<int, Texture?> ReadAhead(GlbFile file)
+    {
+        var ready = new Dictionary<int, Texture?>();
+        var looks = GlbMaterial.ReadAll(file);
+        foreach (var image in looks.Select(m => m.Image).Where(image => image >= 0).Distinct())
+        {
+            var name = GlbMaterial.PictureName(file, image);
+            if (!SharedTex.Live(KeyPrefix + name)) ready[image] = Load(file, image, name, GlbMaterial.IsSolid(looks, image));
+        }
+        return ready;
+    }
+
+    private static Texture? Load(GlbFile file, int image, string name, bool solid) =>
+        CharTexCache.Load(Group, name, GlbMaterial.PictureBytes(file, image), Anisotropy, solid);
 
     public static Material Make(GlbMaterial m, Texture? texture)
     {

@@ -7,15 +7,24 @@ namespace Zq.World.Render;
 /// <summary>A single model from the bytes of its file in one go: weapons, doors, ships, the lobby's things.</summary>
 public static class StaticModel
 {
+    public sealed record Prepared(List<GlbGeometry> Geometry, Material?[] Materials);
+
+    /// <summary>The half of the work that a worker can do.</summary>
+    public static Prepared Prepare(byte[] bytes)
+    {
+        var file = new GlbFile(bytes);
+        return new Prepared(GlbGeometry.ReadAll(file), ModelMaterials.Build(file, false, null));
+    }
+
     /// <summary>
     /// A root with one child for each primitive. Meshes, materials and textures go with the root; its clones only
     /// borrow them. Raises an error on bytes that are no sound model.
     /// </summary>
-    public static SceneObject Build(byte[] bytes, string name)
+    public static SceneObject Build(byte[] bytes, string name) => Build(Prepare(bytes), name);
+
+    public static SceneObject Build(Prepared model, string name)
     {
-        var file = new GlbFile(bytes);
-        var geometry = GlbGeometry.ReadAll(file);
-        var materials = ModelMaterials.Build(file, false, null);
+        var (geometry, materials) = model;
         var fallback = new Material(ModelMaterials.ShaderName);
 
         var root = new SceneObject(name);

@@ -39,6 +39,8 @@ public abstract class Renderer : Component, ILiveItem
     /// </summary>
     public SceneObject? FadeAnchor { get; set; }
 
+    public bool CastsShadows { get; set; } = true;
+
     /// <summary>Added to the anchor's position, in world directions.</summary>
     public Vector3 FadeOffset { get; set; }
 

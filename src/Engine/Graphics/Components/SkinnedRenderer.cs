@@ -21,6 +21,9 @@ public sealed class SkinnedRenderer : Renderer
     /// <summary>A fixed box that holds the part in every pose; null allows for the mesh turned about its first bone in any way.</summary>
     public Bounds? LocalBounds { get; set; }
 
+    /// <summary>Each vertex follows its strongest joint alone: cheaper, and good enough from afar.</summary>
+    public bool OneJointPerVertex { get; set; }
+
     public override Bounds Bounds
     {
         get
@@ -59,6 +62,7 @@ public sealed class SkinnedRenderer : Renderer
             {
                 Mesh = mesh, Section = Math.Min(i, mesh.Sections.Length - 1), Material = material, Overrides = Overrides,
                 First = list.InstanceCount, Count = 1, FirstJoint = firstJoint, JointCount = mesh.BindMatrices.Length,
+                OneJoint = OneJointPerVertex,
                 Mirrored = root.GetDeterminant() < 0, Fading = fade != 1,
             };
             list.AddInstance().Set(view, new Vector3(root.M11, root.M12, root.M13), new Vector3(root.M21, root.M22, root.M23), new Vector3(root.M31, root.M32, root.M33), place, fade);

@@ -105,7 +105,8 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
             values = values[call.Surface.Values.Length..];
             MemoryMarshal.Cast<InstanceData, Vector4>(list.Instances.Slice(item.First, 1)).CopyTo(values);
             list.Joints.Slice(item.FirstJoint, item.JointCount * 3).CopyTo(values[SceneDrawList.InstanceVectors..]);
-            variant |= GpuMesh.Of(device, item.Mesh).JointsPerVertex switch { 1 => SurfaceVariant.Joints1, 2 => SurfaceVariant.Joints2, _ => SurfaceVariant.Joints4 };
+            var joints = item.OneJoint ? 1 : GpuMesh.Of(device, item.Mesh).JointsPerVertex;
+            variant |= joints switch { 1 => SurfaceVariant.Joints1, 2 => SurfaceVariant.Joints2, _ => SurfaceVariant.Joints4 };
         }
         else if (item.CornerCount > 0)
         {

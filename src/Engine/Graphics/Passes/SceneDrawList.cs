@@ -40,7 +40,7 @@ internal struct DrawItem
     public int First, Count;            // in the list's instances
     public int FirstJoint, JointCount;  // in vectors, three a joint; none for a rigid thing
     public int FirstCorner, CornerCount;    // of quads made for this picture; none for a mesh
-    public bool Mirrored, Fading;
+    public bool Mirrored, Fading, OneJoint;
     public sbyte SortingOrder;          // among transparent things of one queue it counts before the depth
 }
 

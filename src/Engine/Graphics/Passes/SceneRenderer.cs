@@ -134,7 +134,7 @@ public sealed class SceneRenderer : IDisposable
         _shadowMap.Aim(_view, sun);
         _shadowMap.Begin();
         _list.Clear();
-        CollectAll(_shadowMap.View);
+        CollectAll(_shadowMap.View, castersOnly: true);
         _list.Sort();
         _runner.Run(_list, _shadowMap.View.Constants, SurfaceVariant.Casting);
         _shadowMap.End();
@@ -204,10 +204,11 @@ public sealed class SceneRenderer : IDisposable
         else _device.ClearViewport(color, 1);
     }
 
-    private void CollectAll(View view)
+    private void CollectAll(View view, bool castersOnly = false)
     {
         _scenery.Collect(_scene.Scenery, view, _list);
-        foreach (var renderer in _scene.Renderers.Items) Collect(renderer, view);
+        foreach (var renderer in _scene.Renderers.Items)
+            if (!castersOnly || renderer.CastsShadows) Collect(renderer, view);
     }
 
     private void Collect(Renderer renderer, View view)

@@ -1,0 +1,102 @@
+using System.Numerics;
+using Zq.Data.Common;
+using Zq.Engine.Animation;
+using Zq.Engine.Basics;
+
+namespace Zq.Actor.Model;
+
+public sealed partial class CharacterRig
+{
+    /// <summary>The clips of one model, each built at its first use, for all rigs whose nodes have the same paths.</summary>
+    public sealed class ClipLibrary : IDisposable
+    {
+        private const int StretchedKeys = 12;
+        private const float Stretch = 10;
+
+        private readonly string[] _paths;
+        private readonly Dictionary<string, GlbFile.Animation> _sources = new(StringComparer.Ordinal);
+        private readonly Dictionary<string, Clip?> _built = new(StringComparer.Ordinal);
+        private GlbFile? _glb;
+
+        public ClipLibrary(RigFile file)
+        {
+            _glb = file.Glb;
+            _paths = Array.ConvertAll(file.Nodes, node => node.Path);
+            foreach (var animation in _glb.Animations)
+                if (animation.Name is { Length: > 0 } name && _sources.TryAdd(name, animation)) Names.Add(name);
+        }
+
+        public List<string> Names { get; } = [];
+        public int Built => _built.Count;
+
+        /// <summary>Null when the model has no such animation, or a broken one.</summary>
+        public Clip? Get(string name)
+        {
+            if (_built.TryGetValue(name, out var clip)) return clip;
+            if (_glb == null || !_sources.TryGetValue(name, out var source)) return null;
+            try
+            {
+                clip = Build(_glb, name, source);
+            }
+            catch (Exception e) when (e is ArgumentException or IndexOutOfRangeException or InvalidDataException)
+            {
+                Log.Warning($"[动作] {name} 载入失败：{e.Message}");
+            }
+            return _built[name] = clip;
+        }
+
+        public void Dispose()
+        {
+            _built.Clear();
+            _sources.Clear();
+            _glb = null;
+        }
+
+        private Clip Build(GlbFile glb, string name, GlbFile.Animation source)
+        {
+            var clip = new Clip(name);
+            var scale = TimeScale(glb, name, source);
+            var timesOf = new Dictionary<int, float[]>();
+            for (var c = 0; c < source.Node.Length; c++)
+            {
+                if (!timesOf.TryGetValue(source.In[c], out var times))
+                    timesOf[source.In[c]] = times = Array.ConvertAll(glb.ReadFloats(source.In[c], out _), t => t * scale);
+                if (times.Length == 0) continue;
+                var values = glb.Floats(source.Out[c], out var stride);
+                if (source.Rot[c]) clip.SetRotation(_paths[source.Node[c]], times, Rotations(values, stride, times.Length));
+                else clip.SetPosition(_paths[source.Node[c]], times, Positions(values, stride, times.Length));
+            }
+            return clip;
+        }
+
+        /// <summary>Some waits were converted at ten times their speed; they are known by being short and having few keys.</summary>
+        private static float TimeScale(GlbFile glb, string name, GlbFile.Animation source)
+        {
+            if (!name.StartsWith("Wait", StringComparison.Ordinal)) return 1;
+            var (keys, seconds) = (0, 0f);
+            foreach (var accessor in source.In)
+                if (glb.Floats(accessor, out _) is [.., var last] times) (keys, seconds) = (Math.Max(keys, times.Length), MathF.Max(seconds, last));
+            if (seconds is not (> 0 and < 1) || keys > StretchedKeys) return 1;
+            Log.Info($"[动作] {name} 只有 {seconds:F2} 秒（{keys} 格），转档速度错了，拉长成 {seconds * Stretch:F1} 秒");
+            return Stretch;
+        }
+
+        private static Quaternion[] Rotations(ReadOnlySpan<float> v, int stride, int keys)
+        {
+            var rotations = new Quaternion[keys];
+            for (int k = 0, at = 0; k < keys; k++, at += stride)
+            {
+                var q = new Quaternion(v[at], -v[at + 1], -v[at + 2], v[at + 3]);
+                rotations[k] = q.LengthSquared() > 0 ? Quaternion.Normalize(q) : Quaternion.Identity;
+            }
+            return rotations;
+        }
+
+        private static Vector3[] Positions(ReadOnlySpan<float> v, int stride, int keys)
+        {
+            var positions = new Vector3[keys];
+            for (int k = 0, at = 0; k < keys; k++, at += stride) positions[k] = new Vector3(-v[at], v[at + 1], v[at + 2]);
+            return positions;
+        }
+    }
+}

@@ -1,0 +1,273 @@
+using System.Collections;
+using Zq.Actor.Model;
+using Zq.Data.Common;
+using Zq.Engine.Basics;
+using Zq.Engine.Scenes;
+using Zq.State;
+using Zq.State.Combat;
+using Zq.State.Objects;
+using Zq.State.Skills;
+using Zq.World.Coords;
+
+namespace Zq.Actor.Presence;
+
+/// <summary>
+/// Keeps one view for each creature that the session knows, and tells the views of blows, casts, gestures and deaths.
+/// Set the hooks, then call <see cref="Init"/>.
+/// </summary>
+public sealed class ActorDirector : Component, IUpdate
+{
+    private const int InitialPerFrame = 4;
+
+    // What may be spawned in one frame of play: a player has two bodies to dress.
+    private const int FrameBudget = 16, PlayerCost = 4;
+
+    /// <summary>Without it every view has a plain body.</summary>
+    public CrowdLod? Crowd;
+
+    /// <inheritdoc cref="ActorView.Ground"/>
+    public Func<int, int, float?>? Ground;
+
+    /// <inheritdoc cref="ActorView.Geo"/>
+    public Func<int, int, int, float?>? Geo;
+
+    public Action<ActorView>? OnSpawned;
+
+    /// <summary>All who were there at <see cref="Init"/> are out.</summary>
+    public Action? InitialActorsReady;
+
+    private readonly Dictionary<int, ActorView> _views = [];
+
+    /// <summary>Players who came while the NPCs of the entry were brought out.</summary>
+    private readonly Dictionary<int, WorldObject> _deferred = [];
+
+    /// <summary>Newcomers whose files workers are still reading, or for whom their frame had no room.</summary>
+    private readonly List<WorldObject> _waiting = [];
+
+    /// <summary>Views that may have lacked what the last pack has brought.</summary>
+    private readonly Queue<ActorView> _stale = new();
+
+    private GameSession? _s;
+    private byte[]? _playerGlb;
+    private DataCaches.News _news;
+    private bool _inSequence;
+    private int _spent;
+
+    public override int Order => FrameOrder.Actors - 1;
+
+    /// <summary>By object id. Not to be changed from outside; a foreach over it makes no garbage.</summary>
+    public Dictionary<int, ActorView> Views => _views;
+
+    /// <summary>The view of the own character, once it is out.</summary>
+    public ActorView? Me => _s?.World.Me is { } me ? ViewOf(me.ObjectId) : null;
+
+    private WorldObjects World => _s!.World;
+
+    public ActorView? ViewOf(int objectId) => _views.GetValueOrDefault(objectId);
+
+    /// <param name="playerGlb">The model of all players where there is no <see cref="Crowd"/>.</param>
+    public void Init(GameSession session, byte[]? playerGlb = null)
+    {
+        (_s, _playerGlb) = (session, playerGlb);
+        _news.Arrived();
+        ActorView.OnChair = session.WorldExtra.SittingOn.ContainsKey;
+        World.Appeared += OnAppeared;
+        World.Changed += OnChanged;
+        World.Disappeared += OnDisappeared;
+        session.Combat.Attacked += OnAttacked;
+        session.Combat.Died += OnDied;
+        session.Combat.Revived += OnRevived;
+        session.Skills.Cast += OnCast;
+        session.Social.Played += OnSocial;
+        Scene.Routines.Start(InitialSequence(), this);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_s == null) return;
+        if (ActorView.OnChair?.Target == _s.WorldExtra.SittingOn) ActorView.OnChair = null;
+        World.Appeared -= OnAppeared;
+        World.Changed -= OnChanged;
+        World.Disappeared -= OnDisappeared;
+        _s.Combat.Attacked -= OnAttacked;
+        _s.Combat.Died -= OnDied;
+        _s.Combat.Revived -= OnRevived;
+        _s.Skills.Cast -= OnCast;
+        _s.Social.Played -= OnSocial;
+    }
+
+    public void Update()
+    {
+        if (_s == null) return;
+        for (var i = 0; i < _waiting.Count && _spent < FrameBudget; i++)
+            if (!ActorFiles.Loading(_waiting[i], _waiting[i] == World.Me)) Spawn(_waiting[i--]);
+        _spent = 0;
+        RefreshAfterPack();
+    }
+
+    /// <summary>At once; nothing when it has a view already.</summary>
+    public void Spawn(WorldObject? o)
+    {
+        if (o == null) return;
+        _waiting.Remove(o);
+        if (!Exists || _views.ContainsKey(o.ObjectId)) return;
+        _spent += o is PlayerObject ? PlayerCost : 1;
+        var holder = new SceneObject($"{o.Kind} {o.ObjectId} {o.Name}", Object);
+        holder.Add<WorldObjectTag>().ObjectId = o.ObjectId;
+        var view = _views[o.ObjectId] = holder.Add<ActorView>();
+        (view.Ground, view.Geo) = (Ground, Geo);
+        Embody(view, o);
+        try
+        {
+            OnSpawned?.Invoke(view);
+        }
+        catch (Exception e)
+        {
+            Log.Failure("announcing a view", e, o);
+        }
+    }
+
+    public void OnAppeared(WorldObject o)
+    {
+        if (ViewOf(o.ObjectId) is { } view)
+        {
+            if (view.Obj != o) Embody(view, o);   // the server has given the id to one of another kind
+        }
+        else if (_inSequence && o is PlayerObject) _deferred[o.ObjectId] = o;
+        else if (Crowd == null) Spawn(o);
+        else Admit(o);
+    }
+
+    public void OnChanged(WorldObject o)
+    {
+        if (ViewOf(o.ObjectId) is { } view && view.Obj == o) view.OnStateChanged();
+        else OnAppeared(o);
+    }
+
+    public static void SortNearPlayer(List<WorldObject> list, WorldObject? me)
+    {
+        var (x, y) = ((long)(me?.X ?? 0), (long)(me?.Y ?? 0));
+        list.Sort((a, b) => Distance(a).CompareTo(Distance(b)));
+
+        long Distance(WorldObject o) => (o.X - x) * (o.X - x) + (o.Y - y) * (o.Y - y);
+    }
+
+    /// <summary>NPCs, then the own character, then the players: nearest first, a few a frame.</summary>
+    private IEnumerator InitialSequence()
+    {
+        List<WorldObject> npcs = [.. World.All.Values.OfType<NpcObject>()];
+        List<WorldObject> players = [.. World.All.Values.Where(o => o is not NpcObject)];
+        _inSequence = true;
+        for (var pace = SpawnPaced(npcs); pace.MoveNext();) yield return null;
+
+        if (World.Me is { } me) Spawn(World.All.GetValueOrDefault(me.ObjectId));
+        _inSequence = false;
+        players = [.. players.Concat(_deferred.Values).Where(o => o != World.Me).DistinctBy(o => o.ObjectId)];
+        _deferred.Clear();
+        for (var pace = SpawnPaced(players); pace.MoveNext();) yield return null;
+        InitialActorsReady?.Invoke();
+    }
+
+    private IEnumerator SpawnPaced(List<WorldObject> list)
+    {
+        SortNearPlayer(list, World.Me);
+        for (var i = 0; i < list.Count; i++)
+        {
+            Spawn(World.All.GetValueOrDefault(list[i].ObjectId));
+            if (i % InitialPerFrame == InitialPerFrame - 1) yield return null;
+        }
+    }
+
+    /// <summary>Spawns a newcomer now if that holds up no frame, else as soon as it doesn't.</summary>
+    private void Admit(WorldObject o)
+    {
+        if (_waiting.Contains(o)) return;
+        StopWaitingFor(o.ObjectId);
+        ActorFiles.Prefetch(o, o == World.Me);
+        if (_spent < FrameBudget && !ActorFiles.Loading(o, o == World.Me)) Spawn(o);
+        else _waiting.Add(o);
+    }
+
+    private void StopWaitingFor(int id)
+    {
+        for (var i = _waiting.Count - 1; i >= 0; i--)
+            if (_waiting[i].ObjectId == id) _waiting.RemoveAt(i);
+    }
+
+    /// <summary>The prototypes of the object's bodies; null when it is no figure of the crowd.</summary>
+    private (CharacterRig? Fine, CharacterRig? Orig)? ModelsOf(WorldObject o) => Crowd == null ? null : o switch
+    {
+        PlayerObject p => RaceModels.Get(RaceModels.Key(p)),
+        NpcObject npc when NpcModels.Get(npc.NpcId) is { } model => (null, model),
+        _ => null,
+    };
+
+    /// <summary>Gives the view a body, dressed, in place of any that it has. An error leaves the others untouched.</summary>
+    private void Embody(ActorView view, WorldObject o)
+    {
+        try
+        {
+            LeaveCrowd(view);
+            view.IsMe = o == World.Me;
+            if (ModelsOf(o) is var (fine, orig)) view.SetupLod(o, Crowd!.Add(view.Object, fine, orig, o.Name), orig);
+            else view.Setup(o, o.Kind == ObjectKind.Player ? _playerGlb : null);
+            view.ApplyWeapons();
+        }
+        catch (Exception e)
+        {
+            Log.Failure("giving a body", e, o);
+            if (view.Lod == null) view.Setup(o, null);
+        }
+    }
+
+    /// <summary>One view a frame gets the body and the clothes that a late pack has brought.</summary>
+    private void RefreshAfterPack()
+    {
+        if (_news.Arrived() && Crowd != null)
+        {
+            _stale.Clear();
+            foreach (var each in _views.Values) _stale.Enqueue(each);
+        }
+        if (!_stale.TryPeek(out var view)) return;
+        if (view.Exists)
+        {
+            ActorFiles.Prefetch(view.Obj, view.IsMe);
+            if (ActorFiles.Loading(view.Obj, view.IsMe)) return;
+        }
+        _stale.Dequeue();
+        if (!view.Exists) return;
+        if (ModelsOf(view.Obj) is var (fine, orig) && (fine, orig) != (view.Lod?.Fine?.Source, view.Lod?.Orig?.Source)) Embody(view, view.Obj);
+        else view.Redress();
+    }
+
+    private void LeaveCrowd(ActorView view)
+    {
+        if (view.Lod != null) Crowd?.Actors.Remove(view.Lod);
+    }
+
+    private void OnDisappeared(int id)
+    {
+        _deferred.Remove(id);
+        StopWaitingFor(id);
+        if (!_views.Remove(id, out var view)) return;
+        LeaveCrowd(view);
+        view.Object.Destroy();
+    }
+
+    private void OnAttacked(AttackInfo attack)
+    {
+        ViewOf(attack.AttackerId)?.PlayAttack(WorldCoords.ToScene(attack.TargetX, attack.TargetY, attack.TargetZ));
+        foreach (var hit in attack.Hits)
+            if (!hit.Miss) ViewOf(hit.TargetId)?.PlayHurt();
+    }
+
+    private void OnCast(CastInfo cast)
+    {
+        if (ShotSkills.IsShot(cast.SkillId)) return;
+        ViewOf(cast.CasterId)?.PlayCast(cast.HitTimeMs, WorldCoords.ToScene(cast.TargetX, cast.TargetY, cast.TargetZ), cast.SkillId);
+    }
+
+    private void OnSocial(int id, int actionId) => ViewOf(id)?.PlaySocial(actionId);
+    private void OnDied(DeathInfo death) => ViewOf(death.ObjectId)?.OnStateChanged();
+    private void OnRevived(int id) => ViewOf(id)?.OnStateChanged();
+}

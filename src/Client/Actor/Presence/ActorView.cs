@@ -1,0 +1,162 @@
+using System.Numerics;
+using Zq.Actor.Model;
+using Zq.Engine;
+using Zq.Engine.Basics;
+using Zq.Engine.Scenes;
+using Zq.State.Objects;
+using Zq.World.Coords;
+using Zq.World.Map;
+
+namespace Zq.Actor.Presence;
+
+/// <summary>
+/// One creature of the world as it is seen. The server says where it set out and where it goes; the view walks there, on
+/// the ground or in the water, and jumps only when it is far off. This file is its motion; the others are its body, its
+/// clips and its casts.
+/// </summary>
+public sealed partial class ActorView : Component, IUpdate
+{
+    public const float ModelYawOffset = CharacterRig.ModelYawOffset;
+
+    // Farther from the server's position than this, it jumps: when a move begins, and while it stands.
+    private const float MoveJump = 60, StandJump = 64;
+
+    // A second.
+    private const float LeastSpeed = 20, WalkingTurn = 720, StandingTurn = 360, FloorSpeed = 300;
+
+    private const float LastStep = 20, FloorJump = 400;
+
+    // It swims in water that is deeper than the one, with its feet the other below the surface.
+    private const float SwimDepth = 40, Draught = 32;
+
+    /// <summary>Scene height of the terrain at a server position.</summary>
+    public Func<int, int, float?>? Ground;
+
+    /// <summary>Scene height of the floor at a server position, its z as a hint among several.</summary>
+    public Func<int, int, int, float?>? Geo;
+
+    private Vector3 _pos;
+    private float _yaw, _floor = float.NaN;
+    private int _moveSeq = -1;
+    private bool _swimming;
+
+    public override int Order => FrameOrder.Actors;
+
+    /// <summary>There from the set-up on.</summary>
+    public WorldObject Obj { get; private set; } = null!;
+
+    public bool IsMe { get; set; }
+    public Vector3 ViewPos => _pos;
+
+    /// <summary>How far it last jumped to catch up with the server.</summary>
+    public float LastSnap { get; private set; }
+
+    public Vector3 HeadPosition => Object.Position + new Vector3(0, MathF.Max(30, 2 * Obj.CollisionHeight + 8), 0);
+
+    private Vector3 ServerPos => WorldCoords.ToScene(Obj.X, Obj.Y, Obj.Z);
+
+    public void OnStateChanged()
+    {
+        var server = ServerPos;
+        if (Obj.LastMoveKind == "TeleportToLocation") (_pos, _floor) = (server, float.NaN);
+        else if (!Obj.Moving && Level(server - _pos).Length() > StandJump) _pos = server with { Y = _pos.Y };
+        ApplyWeapons();
+    }
+
+    public void Update()
+    {
+        if (Obj == null) return;
+        CatchUp();
+        var moving = Walk(Time.Delta);
+        SnapGround();
+        Float();
+        Apply();
+        Animate(moving);
+    }
+
+    public void SnapGround()
+    {
+        var wanted = Obj.Moving ? _pos.Y : ServerPos.Y;
+        var (x, y, z) = WorldCoords.FromScene(_pos with { Y = wanted });
+        if (Geo?.Invoke(x, y, z) is { } floor)
+        {
+            var most = FloorSpeed * Time.Delta;
+            _floor = float.IsNaN(_floor) || MathF.Abs(floor - _floor) > FloorJump ? floor : Math.Clamp(floor, _floor - most, _floor + most);
+            wanted = _floor;
+        }
+        // Far below the terrain is a cave, above it a bridge or a roof.
+        else if (Ground?.Invoke(x, y) is { } ground && wanted >= ground - 150 && wanted <= ground + 8) wanted = ground;
+        _pos.Y = wanted;
+    }
+
+    public void Apply()
+    {
+        Object.LocalPosition = _pos;
+        Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(_yaw));
+    }
+
+    /// <summary>Stands where the server has the object; a view that only changes its body stays where it is.</summary>
+    private void Take(WorldObject o)
+    {
+        if (Obj == o) return;
+        Obj = o;
+        (_pos, _yaw, _floor) = (ServerPos, WorldCoords.HeadingToYaw(o.Heading), float.NaN);
+    }
+
+    private void CatchUp()
+    {
+        if (Obj.MoveSeq == _moveSeq) return;
+        _moveSeq = Obj.MoveSeq;
+        var off = Level(ServerPos - _pos).Length();
+        if (off > MoveJump) (_pos, LastSnap) = (ServerPos, off);
+    }
+
+    /// <summary>True while it is on its way.</summary>
+    private bool Walk(float seconds)
+    {
+        var o = Obj;
+        var goal = o.Moving ? WorldCoords.ToScene(o.DestX, o.DestY, o.DestZ) : ServerPos;
+        var way = goal - _pos;
+        var distance = Level(way).Length();
+        var rest = distance - (o.Moving ? Math.Max(0, o.StopDistance) : 0);
+        if (rest <= 1 || o.IsDead)
+        {
+            if (!o.Moving && o.TargetId == 0) TurnTo(WorldCoords.HeadingToYaw(o.Heading), StandingTurn * seconds);
+            return false;
+        }
+        if (rest <= LastStep && !o.Moving)
+        {
+            _pos = goal with { Y = _pos.Y };
+            return false;
+        }
+
+        var step = MathF.Min(MathF.Max(LeastSpeed, o.Speed) * seconds, rest);
+        _pos += way * (step / distance);
+        TurnTo(YawOf(way), WalkingTurn * seconds);
+        return step > 0 || o.Moving;
+    }
+
+    private void Float()
+    {
+        var (x, y, z) = WorldCoords.FromScene(_pos);
+        var depth = WaterSurface.SurfaceZ(x, y) - z ?? 0;
+        _swimming = depth > SwimDepth && !Obj.IsDead;
+        if (_swimming) _pos.Y += depth - Draught;
+    }
+
+    /// <summary>The shorter way round, by at most so many degrees.</summary>
+    private void TurnTo(float yaw, float most)
+    {
+        var left = yaw - _yaw;
+        left -= 360 * MathF.Round(left / 360);
+        _yaw = MathF.Abs(left) <= most ? yaw : _yaw + MathF.CopySign(most, left);
+    }
+
+    private void Face(Vector3 target)
+    {
+        if (Level(target - _pos).LengthSquared() > 1) _yaw = YawOf(target - _pos);
+    }
+
+    private static float YawOf(Vector3 way) => float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
+    private static Vector2 Level(Vector3 way) => new(way.X, way.Z);
+}
