@@ -292,7 +292,7 @@ public sealed class MapPlacer
 
     private static void ForgetPrototypes()
     {
-        Refs.Clear();
+        Idle.Clear();
         foreach (var file in Protos.Keys.ToArray()) Evict(file);
         ReleaseIdle();
     }
