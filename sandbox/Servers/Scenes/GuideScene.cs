@@ -33,7 +33,8 @@ public static class GuideScene
     private static void Greet(Player p)
     {
         p.Tell(Message.Welcome);
-        p.Send(Packets.Say(0, Announcement, "", "点地面走路，点两下怪物攻击。有事就点两下向导小鹿，或者输入 //help。"));
+        p.Send(Packets.Say(0, Announcement, "", "点地面走路，点两下怪物攻击。"));
+        p.Send(Packets.Say(0, Announcement, "", "有事就点两下向导小鹿，或者按回车输入 //help。"));
         if (p.Me.Exp > 0) return;
 
         var (me, guide) = (p.Me, p.World.Creatures.Values.First(c => c is NpcCreature { Row.Id: Town.Guide }));

@@ -30,6 +30,7 @@ public static class ShopScene
     {
         foreach (var merchant in Goods.Keys) on.Offer(merchant, "买卖东西", $"shop {merchant}");
         on.Command("shop", (p, text) => Show(p, int.TryParse(text, out var list) ? list : Goods.Keys.First()));
+        on.Command("shadowmall", (p, _) => Show(p, 1006));   // the shortcut bar's carried shop
         on.Packet("40", Buy);
         on.Packet("37", Sell);
         on.Packet("D0:0075", BuyBack);
