@@ -10,6 +10,7 @@ public sealed partial class GameScreen
 
         _evHud.Cam = _cam;
         _evHud.ToWorld = WorldCoords.ToScene;
-        _evHud.MyPos = () => _evHud.PosOf(MyId());
+        _evHud.PosOf = id => _dir?.ViewOf(id)?.Object.Position;
+        _evHud.MyPos = () => _dir?.Me?.Object.Position;
     }
 }

@@ -52,7 +52,7 @@ public sealed partial class GameScreen
         _crowd = Make("人物").Add<CrowdLod>();
         _crowd.Cam = _cam;
         _dir = Make("角色们").Add<ActorDirector>();
-        (_dir.Crowd, _dir.Geo) = (_crowd, StandY);
+        (_dir.Crowd, _dir.Geo, _dir.OnSpawned) = (_crowd, StandY, AddPlate);
         _dir.Ground = (x, y) => _world?.HeightAt(x, y);
         S.World.Changed += PrefetchArmor;
     }

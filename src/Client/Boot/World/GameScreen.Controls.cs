@@ -1,12 +1,26 @@
+using Zq.World.Coords;
+
 namespace Zq.Boot;
 
 // Joins the controls to what can be tapped, and to what lies over it.
 public sealed partial class GameScreen
 {
+    private GameControls? _ctl;
+
     private void BuildControls()
     {
         var items = Make("地上物品").Add<GroundItemsView>();
         (items.Cam, items.Plates) = (_cam, _plates);
         items.Init(S);
+
+        _ctl = Make("操作").Add<GameControls>();
+        (_ctl.Cam, _ctl.S, _ctl.Dir, _ctl.World) = (_cam, S, _dir, _world);
+        _ctl.Yaw = WorldCoords.HeadingToYaw(S.World.Me!.Heading);
+        _ctl.IsOverUi = OverUi;
+        _ctl.Notice = AddChat;
+        _ctl.Moved = RepeatCancel;
+        _ctl.AlreadyOpen = id => _psWnd.Open && id == S.Store.StoreId;
+        _ctl.NameRect = id => _plateOf.GetValueOrDefault(id)?.ScreenRect;
+        _ctl.PickExtra = items.Pick;
     }
 }

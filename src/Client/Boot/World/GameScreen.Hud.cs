@@ -54,7 +54,7 @@ public sealed partial class GameScreen
 
     private void ForgetHud()
     {
-        (_hud, _dlg) = (null, null);
+        (_hud, _dlg, _ctl) = (null, null, null);
         ZqGui.HudOnTop = false;
     }
 }

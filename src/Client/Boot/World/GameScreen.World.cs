@@ -94,7 +94,7 @@ public sealed partial class GameScreen
         var ambience = Make("环境音").Add<AmbientSounds>();
         (ambience.ClientData, ambience.Cam) = (clientData, _cam);
         var music = _music = Make("背景音乐").Add<MusicZones>();
-        (music.ClientData, music.PlayerPos) = (clientData, () => _cam.Object.Position);
+        (music.ClientData, music.PlayerPos) = (clientData, () => (_dir?.Me?.Object ?? _cam.Object).Position);
 
         _world.OnWarmed += AddSounds;
         _world.OnLoaded += block =>

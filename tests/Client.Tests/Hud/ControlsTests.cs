@@ -1,0 +1,106 @@
+using System.Numerics;
+using Zq.Boot;
+using Zq.Client.Tests.Boot;
+using Zq.Engine.App;
+using Zq.Engine.Collision;
+using Zq.Engine.Devices;
+using Zq.State.Objects;
+using Zq.UI.Common;
+using Zq.UI.Hud;
+using Zq.UI.NpcDialog;
+using Zq.World.Map;
+
+namespace Zq.Client.Tests.Hud;
+
+/// <summary>A player in the stand-in world, with mouse and keys.</summary>
+public sealed class ControlsTests : IDisposable
+{
+    private readonly WorldRig _rig = new();
+    private readonly GameControls _controls;
+
+    public ControlsTests()
+    {
+        _controls = Gui.Scene.Find("操作")!.Get<GameControls>()!;
+        _rig.Game.Until(() => _controls.Me != null && _controls.Dir!.Views.Count == _rig.S.World.All.Count, "everybody");
+    }
+
+    private HeadlessGui Gui => _rig.Game.Gui;
+
+    public void Dispose() => _rig.Dispose();
+
+    /// <summary>Turns the camera to the place, and gives its pixel from the top left.</summary>
+    private Vector2 Face(Vector3 place)
+    {
+        var way = place - _controls.Me!.ViewPos;
+        _controls.Yaw = float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
+        Gui.Frame();
+        var p = _controls.Cam!.WorldToScreen(place);
+        return new Vector2(p.X, Gui.Window.Height - p.Y);
+    }
+
+    [Fact]
+    public void ADoubleClickOnAnNpcSelectsItAndBringsItsPage()
+    {
+        var me = _controls.Me!.ViewPos;
+        var npc = _controls.Dir!.Views.Values.Where(v => v.Obj is NpcObject { Attackable: false }).MinBy(v => Vector3.Distance(v.ViewPos, me))!;
+        var at = Face(npc.Object.Position + new Vector3(0, 20, 0));
+        Gui.Click(at.X, at.Y);
+        Gui.Click(at.X, at.Y);
+
+        var dialog = Gui.Scene.Find("NPC 对话")!.Get<NpcDialogView>()!;
+        _rig.Game.Until(() => dialog.Visible, "the page");
+        var label = GameScreen.Label(npc.Obj!);
+        Assert.Equal(label.Replace('\n', ' '), dialog.Title);
+        Assert.Equal(label, Gui.Scene.Find("名字牌")!.Get<NamePlates>()!.Selected?.Text);
+        Assert.True(Gui.Shows(label.Split('\n')[^1]));
+    }
+
+    [Fact]
+    public void AClickPicksUpWhatLiesOnTheGround()
+    {
+        var item = _rig.S.Ground.All.Values.First();
+        var marker = Gui.Scene.Find("地上物品")!.Find("地上物品 " + item.ItemId)!;
+        var at = Face(marker.Position);
+        Gui.Click(at.X, at.Y);
+        _rig.Game.Until(() => !marker.Exists, "the item's end");
+    }
+
+    [Fact]
+    public void KeysRunAwayFromTheCameraUnlessThePlayerTypes()
+    {
+        var (me, sent, slots) = (_rig.S.World.Me!, 0, 0);
+        (_controls.Yaw, _controls.Moved) = (90, () => sent++);
+        Gui.Scene.Find("战斗画面")!.Get<HudView>()!.OnSlot = _ => slots++;
+        TextBox.Focus("any");
+        Gui.Send(new InputEvent(InputKind.KeyDown) { Key = Key.W });
+        Gui.KeyPress(Key.D1);
+        Gui.Frame();
+        Assert.Equal((0, 0), (sent, slots));
+
+        TextBox.Release();
+        var (x, y) = (me.X, me.Y);
+        for (var i = 0; i < 10; i++) Gui.Frame();
+        _rig.Game.Until(() => me.Moving, "the run");
+        Assert.Equal((x, y + 250), (me.DestX, me.DestY));
+
+        var before = sent;
+        Gui.Send(new InputEvent(InputKind.KeyUp) { Key = Key.W });
+        Gui.KeyPress(Key.D1);
+        for (var i = 0; i < 30; i++) Gui.Frame();
+        Assert.Equal((before + 1, 1), (sent, slots));
+    }
+
+    [Fact]
+    public void TheCameraJumpsBeforeAWallAndGlidesBack()
+    {
+        (_controls.Yaw, _controls.Pitch) = (0, 0);
+        var pivot = _controls.Me!.Object.Position + new Vector3(0, 45, 0);
+        var wall = Gui.Scene.Colliders.Add(Shape.Box(pivot - new Vector3(0, 0, 110), new Vector3(400, 400, 20)), Matrix4x4.Identity, StaticLod.GroundLayer);
+        Gui.Frame();
+        Assert.Equal(90, Vector3.Distance(pivot, _controls.Cam!.Object.Position), 0.5f);
+
+        Gui.Scene.Colliders.Remove(wall);
+        Gui.Frame(0.1f);
+        Assert.Equal(130, Vector3.Distance(pivot, _controls.Cam.Object.Position), 0.5f);
+    }
+}
