@@ -83,7 +83,7 @@ public sealed partial class HudView : Component, IUpdate, IGuiPass
         var box = BeginBox("目标框", new Rect((ZqGui.ScreenW - w) / 2, 0, w, h));
 
         var close = ZqGui.L(Target, "btnClose", box);
-        var margin = MathF.Max(box.Right - close.X + 2, 14);
+        var margin = MathF.Max(close.W > 0 ? box.Right - close.X + 2 : 0, 14);
         var name = new Rect(box.X + margin, ZqGui.L(Target, "UserName", box).Y, box.W - 2 * margin, 14);
         ZqGui.LabelCenter(name, TargetName, TargetIsMonster ? MonsterName : OtherName);
         ZqGui.Gauge(ZqGui.L(Target, "barHP", box), "HP", TargetHp, TargetHpMax);

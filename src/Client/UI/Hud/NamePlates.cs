@@ -17,6 +17,9 @@ public sealed class NamePlates : QuadRenderer, IAfterUpdate
     /// <summary>Units by which a plate comes towards the camera at most, so that the head doesn't cut it.</summary>
     private const float MostPull = 12;
 
+    /// <summary>The target's is drawn so near that nothing stands before it.</summary>
+    private const float SelectedDepth = 24;
+
     private const sbyte ShadowOrder = 0, TextOrder = 1, SelectedShadowOrder = 2, SelectedTextOrder = 3;
     private static readonly Color SelectedColor = new(1, 0.9f, 0.3f);
 
@@ -182,7 +185,8 @@ public sealed class NamePlates : QuadRenderer, IAfterUpdate
         (plate.ScreenRect, plate.WasShown) = (box, true);
 
         var pull = MathF.Min(depth * _lens.Pixel * line, MostPull) / Vector3.Distance(_lens.Eye, plate.Anchor);
-        plate.Sheet = _lens.SheetAt(new Vector2(foot.X, box.Bottom), MathF.Max(depth * (1 - pull), 1.01f * Cam.Near));
+        depth = selected ? MathF.Min(depth * (1 - pull), SelectedDepth) : depth * (1 - pull);
+        plate.Sheet = _lens.SheetAt(new Vector2(foot.X, box.Bottom), MathF.Max(depth, 1.01f * Cam.Near));
     }
 
     /// <summary>Each plate is tested every few frames, and the plates take turns.</summary>
