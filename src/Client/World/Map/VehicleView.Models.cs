@@ -1,0 +1,110 @@
+using System.Numerics;
+using Zq.Engine;
+using Zq.Engine.Basics;
+using Zq.Engine.Scenes;
+using Zq.World.Render;
+
+namespace Zq.World.Map;
+
+// What ships are put together from.
+public sealed partial class VehicleView
+{
+    public const string AirDir = "StaticMeshes/Zq_ship_L01_S/", AirBody = "fly_boat_body002";
+    public const string BodyFile = AirDir + "Zq_ship_L01_base.glb", MastFile = AirDir + "Zq_ship_L01_mast.glb";
+
+    /// <summary>The airship's rigged parts and their places along it; the first is its mast.</summary>
+    private static readonly (string File, float Forward)[] AirSkel =
+    [
+        ("fly_boat_body004-绑骨.glb", 0),
+        ("fly_boat_body003-绑骨.glb", -497.69f),
+    ];
+
+    /// <summary>In the server's order: forward, right, up.</summary>
+    private static readonly Vector3 SteeringPos = new(363, 0, 102);
+
+    private static readonly Vector3[] Engines = [new(-128, -110, -560), new(128, -110, -560)];
+    private static readonly ModelShelf Shelf = new("船原型（共用，不显示）", StaticModel.Build);
+
+    /// <summary>Puts the rigged model of that file under a parent. Rigs and effects stand above the world, so the screen hands them in.</summary>
+    public Func<string, SceneObject, SceneObject?>? SkelSpawn;
+
+    /// <summary>Puts the effect of that name onto a point of a parent.</summary>
+    public Func<string, SceneObject, Vector3, SceneObject?>? FxSpawn;
+
+    public Action<SceneObject>? FxStop;
+
+    /// <summary>An airship for a cut-scene; the caller owns it.</summary>
+    public SceneObject? BuildAirshipForScene(bool flying)
+    {
+        if (BuildAir(0) is not { } root) return null;
+        root.Name = "过场飞空艇";
+        if (flying) AtEngines("e_u107_airship_burn", root);
+        return root;
+    }
+
+    private SceneObject? Build(int id)
+    {
+        if (Proto(BodyFile) == null) return null;
+        var root = new SceneObject("船 " + id, Object);
+        Put(BodyFile, root)!.Name = "船身";
+        Put(MastFile, root)?.Name = "船桅";
+        return root;
+    }
+
+    private SceneObject? BuildAir(int id)
+    {
+        const string body = AirDir + AirBody + ".glb";
+        if (Proto(body) == null) return null;
+        var root = new SceneObject("飞空艇 " + id, Object);
+        Put(body, root)!.Name = AirBody;
+        foreach (var (file, forward) in AirSkel)
+        {
+            var part = new SceneObject(file, root) { LocalPosition = new Vector3(0, 0, forward), LocalRotation = Rotations.Turn(0, 180) };
+            if (SkelSpawn?.Invoke(AirDir + file, part) == null) Log.Warning("[船] 飞空艇零件没建起来 " + file);
+        }
+        PutSteering(new SceneObject("舵", root) { LocalPosition = new Vector3(SteeringPos.Y, SteeringPos.Z, SteeringPos.X) }, driving: false);
+        AtEngines("e_u107_airship_engine", root);
+        return root;
+    }
+
+    private void SetDriving(Ship ship, bool driving)
+    {
+        if (ship.Steer == null || ship.Driving == driving) return;
+        ship.Driving = driving;
+        PutSteering(ship.Steer, driving);
+    }
+
+    private void PutSteering(SceneObject anchor, bool driving)
+    {
+        while (anchor.Children is [var wheel, ..]) wheel.Destroy();
+        Put(AirDir + (driving ? "fly_boat_steering002" : "fly_boat_steering001") + ".glb", anchor);
+    }
+
+    private void SetBurn(Ship ship, bool on)
+    {
+        ship.Burning = on;
+        foreach (var burn in ship.Burns)
+        {
+            if (FxStop == null) burn.Destroy();
+            else if (burn.Exists) FxStop(burn);
+        }
+        ship.Burns.Clear();
+        if (on) AtEngines("e_u107_airship_burn", ship.Go, ship.Burns);
+    }
+
+    private void AtEngines(string effect, SceneObject root, List<SceneObject>? keep = null)
+    {
+        foreach (var engine in Engines)
+            if (FxSpawn?.Invoke(effect, root, engine) is { } spawned) keep?.Add(spawned);
+    }
+
+    private SceneObject? Put(string file, SceneObject parent)
+    {
+        var model = Proto(file)?.Clone(parent);
+        StaticLod.StartStreaming(model);
+        return model;
+    }
+
+    private SceneObject? Proto(string file) => Shelf.Get(ClientData, file, (path, error) =>
+        Log.Warning(error == null ? "[船] 找不到模型 " + Path.Join(ClientData, path) : $"[船] 模型读不了 {path}：{error.Message}"));
+}

@@ -1,0 +1,159 @@
+using System.Numerics;
+using Zq.Data.Common;
+using Zq.Engine;
+using Zq.Engine.Basics;
+using Zq.Engine.Graphics;
+using Zq.Engine.Scenes;
+using Zq.State;
+using Zq.State.Vehicles;
+using Zq.World.Coords;
+
+namespace Zq.World.Map;
+
+/// <summary>Boats and airships: they glide towards the server's destination between its reports. This file: how they move.</summary>
+public sealed partial class VehicleView : Component, IStart, IUpdate
+{
+    /// <summary>A boat's bob: units and seconds.</summary>
+    public const float WaveMaxHeight = 4, WaveTotalTime = 6;
+
+    /// <summary>A moving ship that is shown farther than this from where the server has it jumps there.</summary>
+    private const float SnapDistance = 300;
+
+    private sealed class Ship(SceneObject root, bool air)
+    {
+        public readonly SceneObject Go = root;
+        public readonly bool Air = air;
+        public readonly SceneObject? Steer = air ? root.Find("舵") : null, Mast = air ? root.Find(AirSkel[0].File) : null;
+
+        /// <summary>Where it is shown, in server coordinates.</summary>
+        public Vector3 Zq;
+
+        public float Yaw, Phase = Random.Shared.NextSingle() * WaveTotalTime;
+        public bool Driving, Burning;
+        public readonly List<SceneObject> Burns = [];
+        public float MastAlpha = 1;
+
+        /// <summary>The mast's own materials, while it wears translucent copies.</summary>
+        public readonly List<(Renderer Part, Material?[] Own)> MastMats = [];
+    }
+
+    public string ClientData = "";
+    public GameSession? S;
+    public Camera? Cam;
+
+    private readonly Dictionary<int, Ship> _ships = [];
+    private DataCaches.News _news;
+    private bool _dirty = true;
+
+    public override int Order => FrameOrder.Vehicles;
+
+    public void Start() => S?.Vehicles.Changed += () => _dirty = true;
+
+    public void Update()
+    {
+        if (S == null) return;
+        var vehicles = S.Vehicles.Vehicles;
+        if (_news.Arrived() || _dirty) Sync(vehicles);
+        foreach (var (id, ship) in _ships)
+            if (vehicles.TryGetValue(id, out var vehicle)) Move(ship, vehicle);
+    }
+
+    private void Sync(Dictionary<int, Vehicle> vehicles)
+    {
+        _dirty = false;
+        foreach (var (id, vehicle) in vehicles)
+        {
+            if (_ships.TryGetValue(id, out var ship))
+            {
+                SetDriving(ship, vehicle.Captain != 0);
+                if (!vehicle.Moving || Vector3.Distance(ship.Zq, new Vector3(vehicle.X, vehicle.Y, vehicle.Z)) > SnapDistance) Snap(ship, vehicle);
+            }
+            else if ((vehicle.AirShip ? BuildAir(id) : Build(id)) is { } root)
+            {
+                Snap(_ships[id] = new Ship(root, vehicle.AirShip), vehicle);
+            }
+        }
+        foreach (var (id, ship) in _ships)
+        {
+            if (vehicles.ContainsKey(id)) continue;
+            MastRestore(ship);
+            ship.Go.Destroy();
+            _ships.Remove(id);
+        }
+    }
+
+    private static void Snap(Ship ship, Vehicle vehicle) =>
+        (ship.Zq, ship.Yaw) = (new Vector3(vehicle.X, vehicle.Y, vehicle.Z), WorldCoords.HeadingToYaw(vehicle.Heading));
+
+    private void Move(Ship ship, Vehicle vehicle)
+    {
+        if (vehicle.Moving && vehicle.MoveSpeed > 0) Sail(ship, vehicle);
+        if (ship.Air && ship.Burning != vehicle.Moving) SetBurn(ship, vehicle.Moving);
+        ship.Phase = (ship.Phase + Time.Delta) % WaveTotalTime;
+        var bob = ship.Air ? 0 : WaveMaxHeight * MathF.Sin(MathF.Tau * ship.Phase / WaveTotalTime);
+        ship.Go.LocalPosition = WorldCoords.ToScene(ship.Zq.X, ship.Zq.Y, ship.Zq.Z + bob);
+        ship.Go.LocalRotation = Rotations.Turn(0, ship.Yaw);
+        MastFade(ship, vehicle);
+    }
+
+    private static void Sail(Ship ship, Vehicle vehicle)
+    {
+        var end = new Vector3(vehicle.DestX, vehicle.DestY, vehicle.DestZ);
+        float left = Vector3.Distance(ship.Zq, end), step = Time.Delta * vehicle.MoveSpeed;
+        ship.Zq = left <= step ? end : ship.Zq + (end - ship.Zq) * (step / left);
+
+        var way = (end - ship.Zq).AsVector2();
+        if (way.Length() <= 1) return;
+        var most = Time.Delta * (vehicle.RotationSpeed > 0 ? vehicle.RotationSpeed * 360f / 65536 : 720);
+        ship.Yaw += Math.Clamp(MathF.IEEERemainder(float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)) - ship.Yaw, 360), -most, most);
+    }
+
+    /// <summary>The captain's camera comes close: the mast must not stand between it and him.</summary>
+    private void MastFade(Ship ship, Vehicle vehicle)
+    {
+        if (ship.Mast == null) return;
+        var alpha = 1f;
+        if (S!.World.Me is { } me && Cam != null && vehicle.Captain != 0 && vehicle.Captain == me.ObjectId)
+            alpha = Math.Clamp(Vector3.Distance(WorldCoords.ToScene(me.X, me.Y, me.Z + me.CollisionHeight), Cam.Object.Position) / 1000, 48 / 255f, 1);
+
+        if (alpha >= 0.999f) MastRestore(ship);
+        else if (MathF.Abs(alpha - ship.MastAlpha) >= 0.005f)
+        {
+            if (ship.MastMats.Count == 0) MakeTranslucent(ship.Mast, ship);
+            ship.MastAlpha = alpha;
+            foreach (var (part, _) in ship.MastMats)
+                foreach (var material in part.Materials) material?.SetFloat("_ZqAlpha", alpha);
+        }
+    }
+
+    private static void MakeTranslucent(SceneObject mast, Ship ship)
+    {
+        foreach (var part in mast.GetInChildren<Renderer>())
+        {
+            ship.MastMats.Add((part, part.Materials));
+            part.Materials = Array.ConvertAll(part.Materials, Translucent);
+        }
+        if (ship.MastMats.Count > 0) Log.Info("[船] 自己开飞空艇、镜头拉近：桅杆变半透明");
+    }
+
+    private static Material? Translucent(Material? solid)
+    {
+        if (solid?.Copy() is not { } copy) return null;
+        (copy.Name, copy.Queue) = (solid.Name + "（半透明）", 3000);
+        copy.SetFloat("_SrcBlend", 5);
+        copy.SetFloat("_DstBlend", 10);
+        copy.SetFloat("_ZWrite", 0);
+        return copy;
+    }
+
+    private static void MastRestore(Ship ship)
+    {
+        foreach (var (part, own) in ship.MastMats)
+        {
+            foreach (var copy in part.Materials) copy?.Dispose();
+            part.Materials = own;
+        }
+        ship.MastMats.Clear();
+        ship.MastAlpha = 1;
+    }
+}
