@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zq.Sandbox.World;
+using Seat = Zq.Sandbox.World.Throne;
 
 namespace Zq.Sandbox.Servers;
 
@@ -19,8 +20,8 @@ public static class Town
     /// <summary>Within the walls nobody is attacked.</summary>
     public const int WallRadius = 1135;
 
-    /// <summary>The seat on the north side of the square, in server coordinates; the client's list of props has to name the same.</summary>
-    public static readonly (int StaticId, int X, int Y, int Z, int Heading) Throne = (17250101, X + 90, Y - 290, Z, 16384);
+    /// <summary>The seat on the north side of the square, in server coordinates.</summary>
+    public static readonly (int StaticId, int X, int Y, int Z, int Heading) Throne = (Seat.StaticId, Seat.X, Seat.Y, Seat.Z, Seat.Heading);
 
     public static Vector2 At(float x, float y) => new(X + x, Y + y);
 

@@ -78,6 +78,7 @@ public static class SampleWorld
             work.Add(() => File.WriteAllBytes(In("Terrain", "_water", WaterTextures.FrameName(f)), WaterTextures.Paint(f).ToPng()));
         }
         work.Add(() => File.WriteAllText(In("Maps", "门与船.json"), Doors.List(land)));
+        work.Add(() => File.WriteAllText(In("Maps", "服务器摆设.json"), Throne.List()));
         foreach (var (name, ship) in Ships.Files) work.Add(() => File.WriteAllBytes(In("StaticMeshes", "Zq_ship_L01_S", name), ship()));
         foreach (var (name, scene) in Lobby.Scenes(scenery)) work.Add(() => File.WriteAllText(In("Maps", name), scene()));
         foreach (var sound in Sounds.All) work.Add(() => File.WriteAllBytes(In("Sounds", "ambient", sound.Name + ".wav"), sound.Write()));

@@ -47,6 +47,7 @@ public static class Village
 
     private static void Market(Scenery s)
     {
+        Throne.Place(s);
         s.Set("Fountain", new(-190, -170), 0.2f, 160);
         (string Model, float X, float Y, float Yaw)[] things =
         [
