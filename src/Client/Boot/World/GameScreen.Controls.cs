@@ -9,10 +9,6 @@ public sealed partial class GameScreen
 
     private void BuildControls()
     {
-        var items = Make("地上物品").Add<GroundItemsView>();
-        (items.Cam, items.Plates) = (_cam, _plates);
-        items.Init(S);
-
         _ctl = Make("操作").Add<GameControls>();
         (_ctl.Cam, _ctl.S, _ctl.Dir, _ctl.World) = (_cam, S, _dir, _world);
         _ctl.Yaw = WorldCoords.HeadingToYaw(S.World.Me!.Heading);
@@ -21,6 +17,5 @@ public sealed partial class GameScreen
         _ctl.Moved = RepeatCancel;
         _ctl.AlreadyOpen = id => _psWnd.Open && id == S.Store.StoreId;
         _ctl.NameRect = id => _plateOf.GetValueOrDefault(id)?.ScreenRect;
-        _ctl.PickExtra = items.Pick;
     }
 }

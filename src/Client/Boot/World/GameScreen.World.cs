@@ -53,13 +53,13 @@ public sealed partial class GameScreen
         WorldCoords.SetOrigin(me.X, me.Y, 0);
         BuildView(me, clientData);
         BuildStreamer(homeName, clientData);
-        BuildDoorsAndShips();
+        BuildDoorsAndShips(clientData);
         BuildPlates();
         BuildActors();
         BuildHud();
         WireUi();
         BuildControls();
-        BuildProps();
+        BuildProps(clientData);
         S.World.Changed += FollowTeleport;
 
         _step = Step.World;
@@ -176,11 +176,10 @@ public sealed partial class GameScreen
         foreach (var made in _made) made.Destroy();
         _made.Clear();
         SkyDome.Release(_sky);
-        (_world, _music, _sky, _teleport, _invSelObj) = (null, null, null, null, 0);
+        (_world, _music, _vehicles, _sky, _teleport, _invSelObj) = (null, null, null, null, null, 0);
         ForgetActors();
         ForgetPlates();
         ForgetHud();
-        ForgetProps();
         _chat.Clear();
         TextBox.Release();
     }
