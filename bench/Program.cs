@@ -11,6 +11,7 @@ var scenes = new Dictionary<string, Action<string[]>>
     ["toolkit"] = args => BenchScreen.Run("toolkit", args, ToolkitScene.Create),
     ["scenery"] = args => BenchScreen.Run("scenery", args, SceneryScene.Create),
     ["crowd"] = args => BenchScreen.Run("crowd", args, CrowdScene.Create),
+    ["particles"] = args => BenchScreen.Run("particles", args, ParticlesScene.Create),
     ["names"] = args => BenchScreen.Run("names", args, NamesScene.Create),
 };
 

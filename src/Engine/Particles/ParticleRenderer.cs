@@ -26,9 +26,14 @@ public enum ParticleMode
 [Flags]
 public enum ParticleStreams { Position = 1, Normal = 2, Color = 4, Custom1 = 8, Uv = 16 }
 
-/// <summary>Shows the particles of the system on its object, in the order of their births. It takes no part in shadows.</summary>
+/// <summary>
+/// Shows the particles of the system on its object, in the order of their births. Of siblings at one place the later
+/// ones lie on top. It takes no part in shadows.
+/// </summary>
 public sealed class ParticleRenderer : Renderer
 {
+    private byte _rank;
+
     public ParticleMode Mode { get; set; }
     public ParticleStreams Streams { get; set; } = ParticleStreams.Position | ParticleStreams.Color | ParticleStreams.Uv;
 
@@ -64,11 +69,13 @@ public sealed class ParticleRenderer : Renderer
     {
         if (view.ForShadows || Source is not { Count: > 0 } source || Material is not { Exists: true } material) return;
         var quads = new ParticleQuads(source, view);
-        var depth = view.DepthOf(Vector3.Transform(source.Reach.Center, source.ToWorld) - view.Eye);
-        if (Mode != ParticleMode.Mesh) quads.Sprites(list.AddQuads(source.Count, material, Overrides, depth));
+        var depth = view.DepthOf(Object.Position - view.Eye);
+        if (Mode != ParticleMode.Mesh) quads.Sprites(list.AddQuads(source.Count, material, Overrides, depth, rank: _rank));
         else if (Mesh is { Exists: true } mesh && ParticleQuads.CountFor(mesh, source.Count) is > 0 and var count)
-            quads.Meshes(mesh, list.AddQuads(count, material, Overrides, depth));
+            quads.Meshes(mesh, list.AddQuads(count, material, Overrides, depth, rank: _rank));
     }
+
+    protected internal override void OnCreated() => _rank = (byte)Math.Min(Object.Parent?.Children.Count ?? 0, byte.MaxValue);
 
     protected internal override void OnCloned(CloneMap map)
     {

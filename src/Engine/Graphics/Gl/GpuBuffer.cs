@@ -62,8 +62,16 @@ internal sealed unsafe class StreamBuffer(GraphicsDevice device, int size) : IDi
     /// <summary>Gives the offset in bytes, a multiple of <paramref name="align"/> (a vertex size, or the uniform alignment).</summary>
     public int Write<T>(ReadOnlySpan<T> data, int align) where T : unmanaged
     {
-        var bytes = data.Length * Unsafe.SizeOf<T>();
-        var offset = _used >= Buffer.Size ? Buffer.Size + 1 : (_used + align - 1) / align * align;
+        data.CopyTo(Open<T>(data.Length, align, out var offset));
+        Close();
+        return offset;
+    }
+
+    /// <summary>Room to write into, never to read from, until <see cref="Close"/>. Nothing else may use the card in between.</summary>
+    public Span<T> Open<T>(int count, int align, out int offset) where T : unmanaged
+    {
+        var bytes = count * Unsafe.SizeOf<T>();
+        offset = _used >= Buffer.Size ? Buffer.Size + 1 : (_used + align - 1) / align * align;
         device.Gl.BindBuffer(BufferTargetARB.CopyWriteBuffer, Buffer.Name);
         if (offset > Buffer.Size - bytes)
         {
@@ -75,11 +83,11 @@ internal sealed unsafe class StreamBuffer(GraphicsDevice device, int size) : IDi
         var memory = device.Gl.MapBufferRange(BufferTargetARB.CopyWriteBuffer, offset, (nuint)Math.Max(1, bytes),
             MapBufferAccessMask.WriteBit | MapBufferAccessMask.UnsynchronizedBit | MapBufferAccessMask.InvalidateRangeBit);
         if (memory == null) throw new OutOfMemoryException($"no {bytes} bytes of graphics memory");
-        data.CopyTo(new Span<T>(memory, data.Length));
-        device.Gl.UnmapBuffer(BufferTargetARB.CopyWriteBuffer);
         _used = offset + bytes;
-        return offset;
+        return new Span<T>(memory, count);
     }
+
+    public void Close() => device.Gl.UnmapBuffer(BufferTargetARB.CopyWriteBuffer);
 
     public void Dispose() => Buffer.Dispose();
 }

@@ -47,7 +47,7 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
         // In one piece: the stream begins anew when it is full, and what was written before is gone then.
         var uniforms = _uniformStream.Write<Vector4>(_uniforms.AsSpan(0, _uniformCount), device.UniformAlignment);
         device.BindUniforms(SurfaceProgram.SceneSlot, _uniformStream.Buffer, uniforms, SceneSize);
-        _quads.Upload();
+        _quads.Upload(list.Corners);
         for (var i = 0; i < _callCount; i++) DrawAlone(ref _calls[i], uniforms, instances);
         Array.Clear(_calls, 0, _callCount);
     }
@@ -86,7 +86,7 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
             _calls[_callCount - 1].Instances += item.Count;
             _calls[_callCount - 1].Item.CornerCount += item.CornerCount;
             CopyInstances(list, item);
-            if (item.CornerCount > 0) _quads.Add(list.Corners.Slice(item.FirstCorner, item.CornerCount));
+            if (item.CornerCount > 0) _quads.Add(item.FirstCorner, item.CornerCount);
             return;
         }
         if (_callCount == _calls.Length) Array.Resize(ref _calls, _callCount * 2);
@@ -110,7 +110,7 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
         }
         else if (item.CornerCount > 0)
         {
-            call.Item.FirstCorner = _quads.Add(list.Corners.Slice(item.FirstCorner, item.CornerCount));
+            call.Item.FirstCorner = _quads.Add(item.FirstCorner, item.CornerCount);
             variant |= SurfaceVariant.Quads;
         }
         else

@@ -9,7 +9,7 @@ internal sealed class QuadStream : IDisposable
     private readonly StreamBuffer _stream;
     private readonly GpuBuffer _indices;
     private readonly VertexArray _array;
-    private EffectVertex[] _corners = new EffectVertex[1024];
+    private readonly List<(int First, int Count)> _runs = [];
     private int _count, _first;
 
     public QuadStream(GraphicsDevice device)
@@ -29,21 +29,31 @@ internal sealed class QuadStream : IDisposable
             .Point(4, _stream.Buffer, VertexFormat.Float4, 28, EffectVertex.Size);
     }
 
-    public void Begin() => _count = 0;
-
-    /// <summary>Gives the place of the first corner.</summary>
-    public int Add(ReadOnlySpan<EffectVertex> corners)
+    public void Begin()
     {
-        var first = _count;
-        _count += corners.Length;
-        while (_count > _corners.Length) Array.Resize(ref _corners, _corners.Length * 2);
-        corners.CopyTo(_corners.AsSpan(first));
-        return first;
+        _runs.Clear();
+        _count = 0;
     }
 
-    public void Upload()
+    /// <summary>Notes corners of the draw list as the next ones; gives the place of the first.</summary>
+    public int Add(int first, int count)
     {
-        if (_count > 0) _first = _stream.Write<EffectVertex>(_corners.AsSpan(0, _count), EffectVertex.Size) / EffectVertex.Size;
+        _runs.Add((first, count));
+        _count += count;
+        return _count - count;
+    }
+
+    public void Upload(ReadOnlySpan<EffectVertex> corners)
+    {
+        if (_count == 0) return;
+        var room = _stream.Open<EffectVertex>(_count, EffectVertex.Size, out var offset);
+        foreach (var (first, count) in _runs)
+        {
+            corners.Slice(first, count).CopyTo(room);
+            room = room[count..];
+        }
+        _stream.Close();
+        _first = offset / EffectVertex.Size;
     }
 
     public void Draw(int first, int count)

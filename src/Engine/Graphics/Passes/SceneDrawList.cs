@@ -42,6 +42,7 @@ internal struct DrawItem
     public int FirstCorner, CornerCount;    // of quads made for this picture; none for a mesh
     public bool Mirrored, Fading, OneJoint;
     public sbyte SortingOrder;          // among transparent things of one queue it counts before the depth
+    public byte Rank;                   // among quads of one depth
 }
 
 /// <summary>Everything that one camera is going to draw. Filled anew for each, without making garbage.</summary>
@@ -104,12 +105,13 @@ internal sealed class SceneDrawList
     }
 
     /// <summary>Quads for this picture alone, to be filled in at once; neighbours with one material become one draw.</summary>
-    public Span<EffectVertex> AddQuads(int count, Material material, PropertyBlock? overrides, float depth, sbyte sortingOrder = 0)
+    public Span<EffectVertex> AddQuads(int count, Material material, PropertyBlock? overrides, float depth, sbyte sortingOrder = 0, byte rank = 0)
     {
         var first = _cornerCount;
         _cornerCount += count * 4;
         while (_cornerCount > _corners.Length) Array.Resize(ref _corners, _corners.Length * 2);
-        Add(new DrawItem { Mesh = Quads, Material = material, Overrides = overrides, FirstCorner = first, CornerCount = count * 4, SortingOrder = sortingOrder }, depth);
+        var item = new DrawItem { Mesh = Quads, Material = material, Overrides = overrides, FirstCorner = first, CornerCount = count * 4 };
+        Add(item with { SortingOrder = sortingOrder, Rank = rank }, depth);
         return new Span<EffectVertex>(_corners, first, count * 4);
     }
 
@@ -136,7 +138,8 @@ internal sealed class SceneDrawList
         {
             // Parts of one figure have one depth: the mesh keeps their order the same from frame to frame.
             var far = (ulong)(uint)~BitConverter.SingleToInt32Bits(MathF.Max(depth, 0)) >> 7 & 0xFFFFFF;
-            return queue | (ulong)(item.SortingOrder + 128) << 40 | far << 16 | Hash(item.Mesh, 12) << 4 | (uint)item.Section & 15;
+            var part = item.CornerCount > 0 ? item.Rank : Hash(item.Mesh, 12) << 4 | (uint)item.Section & 15;
+            return queue | (ulong)(item.SortingOrder + 128) << 40 | far << 16 | part;
         }
         // Near things first, roughly, since they hide others; then by texture, mesh and material.
         var slice = (ulong)Math.Clamp(MathF.Log2(MathF.Max(depth, 1) / 150), 0, 7) << 45;
