@@ -44,16 +44,7 @@ public sealed class Stage : IFrameStages, IDisposable
     {
         Device.BeginFrame();
         _renderer.DrawCameras();
-        Audio.Update(Scene, Listener()?.Object);
-    }
-
-    /// <summary>The first camera that draws to the window; further ones lay something over its picture.</summary>
-    private Camera? Listener()
-    {
-        Camera? first = null;
-        foreach (var camera in Scene.Cameras.Items)
-            if (camera.Target == null && !(camera.Depth >= first?.Depth)) first = camera;
-        return first;
+        Audio.Update(Scene, Scene.MainCamera?.Object);
     }
 
     void IFrameStages.GuiPasses() => _gui.Run(_window.Width, _window.Height);

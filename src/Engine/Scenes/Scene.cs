@@ -49,6 +49,18 @@ public sealed class Scene
     /// <summary>The last frame whose animation pass is over: what changes a pose later in it samples at once.</summary>
     internal int AnimatedFrame { get; private set; } = -1;
 
+    /// <summary>The first camera that draws to the window; further ones lay something over its picture.</summary>
+    public Camera? MainCamera
+    {
+        get
+        {
+            Camera? first = null;
+            foreach (var camera in Cameras.Items)
+                if (camera.Target == null && !(camera.Depth >= first?.Depth)) first = camera;
+            return first;
+        }
+    }
+
     public SceneObject? Find(string name)
     {
         foreach (var root in _roots)

@@ -13,7 +13,7 @@ public static partial class FxLibrary
     private static readonly Dictionary<string, Texture?> _tex = [];
     private static readonly Dictionary<string, Mesh?> _mesh = [];
     private static readonly Dictionary<string, bool> _hasAlpha = [];
-    private static readonly ZipPacks Packs = new();
+    private static readonly OpenZips Packs = new();
     private static Dictionary<string, ZipArchiveEntry>? _zip;
 
     public static byte[]? ReadFile(string folder, string file)
@@ -26,7 +26,7 @@ public static partial class FxLibrary
             Packs.Open(Dir, "*.zip", entry => _zip[Path.GetFileName(entry.FullName.Replace('\\', '/'))] = entry,
                 (pack, e) => Log.Warning("[特效] " + pack + " 打不开：" + e.Message));
         }
-        return _zip.TryGetValue(file, out var packed) ? ZipPacks.Read(packed) : null;
+        return _zip.TryGetValue(file, out var packed) ? OpenZips.Read(packed) : null;
     }
 
     public static Texture? Tex(string? name)

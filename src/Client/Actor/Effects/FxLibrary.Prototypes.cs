@@ -1,3 +1,4 @@
+using Zq.Actor.Model;
 using Zq.Data.Common;
 using Zq.Engine.Basics;
 using Zq.Engine.Devices;
@@ -21,7 +22,7 @@ public static partial class FxLibrary
     private static readonly Dictionary<string, double> _lastUse = [];
     private static readonly Dictionary<string, HashSet<IDisposable>> _uses = [];
     private static readonly Dictionary<IDisposable, int> _refs = [];
-    private static SceneObject? _park;
+    private static readonly Park _park = new("特效原型（不显示）");
     private static Shader? _shader;
     private static double _nextTrim;
 
@@ -40,17 +41,17 @@ public static partial class FxLibrary
     public static SceneObject? Proto(string name)
     {
         // One that went with its scene is built anew.
-        if (_protos.TryGetValue(name, out var known) && (known == null || InScene(known))) return known;
+        if (_protos.TryGetValue(name, out var known) && (known == null || known.Exists && known.Scene == Scene.Current)) return known;
         _protos[name] = null;
         if (EmittersOf(name) is not { } emitters) return null;
-        if (!InScene(_park)) _park = new SceneObject("特效原型（不显示）") { Active = false };
         if ((_shader ??= Shader.Find(ShaderName)) == null)
         {
             Log.Warning("[特效] 找不到着色器 Zq/FxParticle");
             return null;
         }
 
-        var root = new SceneObject(name, _park);
+        var root = new SceneObject(name);
+        _park.Put(root);
         (_rowOrder, _curDim) = (RowOrder.Contains(name), BrightenDimOf.GetValueOrDefault(name, 1));
         (_dur[name], _life[name]) = (0.1f, 0.1f);
         for (var index = 0; index < emitters.Count; index++)
@@ -79,8 +80,6 @@ public static partial class FxLibrary
         }
         if (dropped > 0) Log.Info($"[特效] 放掉没在用的效果 {dropped} 种、资源 {released} 件（还留 {ProtoCount} 种）");
     }
-
-    private static bool InScene(SceneObject? o) => o is { Exists: true } && o.Scene == Scene.Current;
 
     private static void AddEmitters(SceneObject root, Dictionary<string, object?> def, int index)
     {
@@ -129,8 +128,8 @@ public static partial class FxLibrary
 
     private static void ForgetPrototypes()
     {
-        _park?.Destroy();
-        (_park, _nextTrim) = (null, 0);
+        _park.Clear();
+        _nextTrim = 0;
         _protos.Clear();
         _dur.Clear();
         _life.Clear();

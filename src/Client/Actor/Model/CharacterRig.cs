@@ -56,6 +56,10 @@ public sealed partial class CharacterRig : Component
     public string? Current => _player.Current?.Name;
     public float ClipTime => (float)_player.Time;
 
+    /// <summary>By its exact name, or else the first of that name in any case.</summary>
+    public SceneObject? Bone(string name) =>
+        Bones.GetValueOrDefault(name) ?? Bones.FirstOrDefault(bone => bone.Key.Equals(name, StringComparison.OrdinalIgnoreCase)).Value;
+
     public void FaceParentForward() => Object.LocalRotation = Rotations.Turn(0, ModelYawOffset);
 
     /// <summary>Nothing happens when it has no such clip. Without <paramref name="loop"/> the last pose stays.</summary>

@@ -51,10 +51,7 @@ public static partial class WeaponModels
         }
     }
 
-    private static SceneObject? FindBone(CharacterRig rig, string name) =>
-        rig.Bones.GetValueOrDefault(name)
-        ?? rig.Bones.FirstOrDefault(bone => bone.Key.Equals(name, StringComparison.OrdinalIgnoreCase)).Value
-        ?? HandSocket(rig, name);
+    private static SceneObject? FindBone(CharacterRig rig, string name) => rig.Bone(name) ?? HandSocket(rig, name);
 
     /// <summary>Gives the rig a socket like the default body's, on the bone that is named like that one's hand.</summary>
     private static SceneObject? HandSocket(CharacterRig rig, string name)

@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using Zq.Data.Common;
 using Zq.Engine.Basics;
 
 namespace Zq.Actor.Model;
@@ -12,19 +13,12 @@ namespace Zq.Actor.Model;
 internal sealed class ZipPacks(string tag, Func<IEnumerable<string>> files, Func<ZipArchiveEntry, string> nameOf)
 {
     private readonly Lock _gate = new();
-    private readonly List<ZipArchive> _archives = [];
+    private readonly OpenZips _archives = new();
     private Dictionary<string, ZipArchiveEntry>? _entries;
 
     public byte[]? Read(string name)
     {
-        lock (_gate)
-        {
-            if (!(_entries ??= Open()).TryGetValue(name, out var entry)) return null;
-            using var stream = entry.Open();
-            using var bytes = new MemoryStream();   // grows with what really comes, whatever size the entry claims
-            stream.CopyTo(bytes);
-            return bytes.ToArray();
-        }
+        lock (_gate) return (_entries ??= Open()).TryGetValue(name, out var entry) ? OpenZips.Read(entry) : null;
     }
 
     /// <summary>The next read looks for the files again.</summary>
@@ -32,8 +26,7 @@ internal sealed class ZipPacks(string tag, Func<IEnumerable<string>> files, Func
     {
         lock (_gate)
         {
-            foreach (var archive in _archives) archive.Dispose();
-            _archives.Clear();
+            _archives.Dispose();
             _entries = null;
         }
     }
@@ -41,22 +34,7 @@ internal sealed class ZipPacks(string tag, Func<IEnumerable<string>> files, Func
     private Dictionary<string, ZipArchiveEntry> Open()
     {
         var entries = new Dictionary<string, ZipArchiveEntry>(StringComparer.OrdinalIgnoreCase);
-        foreach (var path in files())
-        {
-            FileStream? file = null;
-            try
-            {
-                file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
-                var archive = new ZipArchive(file, ZipArchiveMode.Read);
-                foreach (var entry in archive.Entries) entries.TryAdd(nameOf(entry), entry);
-                _archives.Add(archive);
-            }
-            catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
-            {
-                file?.Dispose();
-                Log.Warning($"{tag} {path} 打不开：{e.Message}");
-            }
-        }
+        _archives.Open(files(), entry => entries.TryAdd(nameOf(entry), entry), (path, e) => Log.Warning($"{tag} {path} 打不开：{e.Message}"));
         return entries;
     }
 }

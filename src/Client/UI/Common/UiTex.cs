@@ -21,7 +21,7 @@ public static class UiTex
     public static string? Dir { get; set; }
     public static string? SystemDir { get; set; }
 
-    private static readonly ZipPacks Packs = new();
+    private static readonly OpenZips Packs = new();
     private static readonly Dictionary<string, ZipArchiveEntry> Index = new(StringComparer.OrdinalIgnoreCase);
     private static readonly Dictionary<string, Picture?> Cache = new(StringComparer.OrdinalIgnoreCase);
     private static readonly Dictionary<Texture, Picture> Known = new(ReferenceEqualityComparer.Instance);
@@ -96,7 +96,7 @@ public static class UiTex
     private static Picture? Load(string name)
     {
         if (!Index.TryGetValue(name, out var entry)) Index.TryGetValue(AfterLast(name, '.'), out entry);
-        if (entry != null) return Prepare(name, ZipPacks.Read(entry), entry.FullName[..^4].EndsWith(Double, StringComparison.OrdinalIgnoreCase) ? 2 : 1);
+        if (entry != null) return Prepare(name, OpenZips.Read(entry), entry.FullName[..^4].EndsWith(Double, StringComparison.OrdinalIgnoreCase) ? 2 : 1);
 
         var builtIn = "登录器界面/" + AfterLast(name, '/').Replace('.', '_');
         if (Assets.Bytes(builtIn + Double) is { } crisp) return Prepare(name, crisp, 2);

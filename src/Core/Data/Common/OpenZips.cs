@@ -2,19 +2,23 @@ using System.IO.Compression;
 
 namespace Zq.Data.Common;
 
-/// <summary>The zip files of a folder, kept open so that their entries can be read when they are needed.</summary>
-public sealed class ZipPacks : IDisposable
+/// <summary>Zip files that are kept open so that their entries can be read when they are needed.</summary>
+public sealed class OpenZips : IDisposable
 {
     private readonly List<ZipArchive> _packs = [];
 
     public int Count => _packs.Count;
 
     /// <summary>Shows every entry to <paramref name="add"/>. The packs come by name, so that the same one wins on every system.</summary>
-    /// <param name="failed">Gets the path of a pack that could not be opened or indexed; the others follow all the same.</param>
     public void Open(string folder, string pattern, Action<ZipArchiveEntry> add, Action<string, Exception> failed)
     {
-        if (!Directory.Exists(folder)) return;
-        foreach (var path in Directory.GetFiles(folder, pattern).Order(StringComparer.Ordinal))
+        if (Directory.Exists(folder)) Open(Directory.GetFiles(folder, pattern).Order(StringComparer.Ordinal), add, failed);
+    }
+
+    /// <param name="failed">Gets the path of a pack that could not be opened or indexed; the others follow all the same.</param>
+    public void Open(IEnumerable<string> paths, Action<ZipArchiveEntry> add, Action<string, Exception> failed)
+    {
+        foreach (var path in paths)
         {
             FileStream? file = null;
             try
@@ -39,7 +43,7 @@ public sealed class ZipPacks : IDisposable
         lock (entry.Archive)
         {
             using var from = entry.Open();
-            using var bytes = new MemoryStream();
+            using var bytes = new MemoryStream();   // grows with what really comes, whatever size the entry claims
             from.CopyTo(bytes);
             return bytes.ToArray();
         }

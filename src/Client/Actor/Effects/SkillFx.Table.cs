@@ -1,0 +1,152 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using System.Numerics;
+using Zq.Data.Common;
+using EngineLog = Zq.Engine.Basics.Log;
+
+namespace Zq.Actor.Effects;
+
+// Which effects a skill shows at which stage of a cast, and which skills borrow those of another.
+public sealed partial class SkillFx
+{
+    private Dictionary<int, Entry>? _table;
+    private Dictionary<string, object?> _map = [];
+    private bool _fileMissed;
+
+    /// <summary>One effect of one stage.</summary>
+    public sealed class Item
+    {
+        // Values of On; any other is the middle of the body.
+        public const int Projectile = 0, RightHand = 2, LeftHand = 3, Above = 7, Middle = 9;
+
+        public string Fx = "";
+
+        /// <summary>Wins over <see cref="On"/> when the body has it.</summary>
+        public string? Bone;
+        public int On = Middle;
+
+        /// <summary>On the target instead of the caster.</summary>
+        public bool Tgt;
+
+        /// <summary><see cref="Off"/> is in radii and heights of the body's collision cylinder.</summary>
+        public bool Cyl = true;
+
+        /// <summary>Neither turned with the body nor following it.</summary>
+        public bool Abs;
+
+        public bool Multi, Fly;
+
+        /// <summary>Forward, right, up.</summary>
+        public Vector3 Off;
+
+        public float Scale = 1, Delay;
+
+        /// <summary>Degrees.</summary>
+        public Vector3? Rot;
+    }
+
+    public sealed class Entry
+    {
+        public readonly List<Item> Cast = [], Channel = [], Preshot = [], Shot = [], Union = [], Hit = [];
+        public float FlyTime;
+
+        /// <summary>Seconds from the release to the hit: none where nothing flies.</summary>
+        public float Flight => Shot.Exists(item => item.Fly) ? FlyTime : 0;
+    }
+
+    public void Load(string path)
+    {
+        _table = [];
+        if (!Present(path)) return;
+        try
+        {
+            if (MiniJson.O(MiniJson.Parse(File.ReadAllText(path)), "skills") is not { } skills) return;
+            foreach (var (key, value) in skills)
+                if (int.TryParse(key, CultureInfo.InvariantCulture, out var id) && value is Dictionary<string, object?> skill) _table[id] = ReadEntry(skill);
+            EngineLog.Info($"[技能特效] 第 2 版 技能 {_table.Count} 个");
+        }
+        catch (Exception e)
+        {
+            EngineLog.Warning("[技能特效] 读不起来：" + e.Message);
+        }
+    }
+
+    public void LoadMap(string path)
+    {
+        _map = [];
+        if (!Present(path)) return;
+        try
+        {
+            _map = MiniJson.O(MiniJson.Parse(File.ReadAllText(path)), "map") ?? _map;
+            EngineLog.Info($"[技能特效] 借光效对照 {_map.Count} 个");
+        }
+        catch (Exception e)
+        {
+            EngineLog.Warning("[技能特效] 对照读不起来：" + e.Message);
+        }
+    }
+
+    /// <param name="effectSkill">Whose entry it is: the skill's own unless it borrows.</param>
+    public bool Find(int skill, int level, [NotNullWhen(true)] out Entry? entry, out int effectSkill)
+    {
+        var lender = _map.GetValueOrDefault(skill.ToString(CultureInfo.InvariantCulture));
+        if (lender is Dictionary<string, object?> levels) lender = levels.GetValueOrDefault(level.ToString(CultureInfo.InvariantCulture));
+        effectSkill = lender is double id && (int)id > 0 && _table?.ContainsKey((int)id) == true ? (int)id : skill;
+        entry = _table?.GetValueOrDefault(effectSkill);
+        return entry != null;
+    }
+
+    public float FlyTimeOf(int skill, int level) => Find(skill, level, out var entry, out _) ? entry.Flight : 0;
+
+    private void LoadTables()
+    {
+        _fileMissed = false;
+        Load(Path.Combine(_clientData, "Effects", "技能特效.json"));
+        LoadMap(Path.Combine(_clientData, "Effects", "技能特效对照.json"));
+    }
+
+    private bool Present(string path)
+    {
+        if (File.Exists(path)) return true;
+        EngineLog.Info("[技能特效] 没有 " + path);
+        _fileMissed = true;
+        return false;
+    }
+
+    private static Entry ReadEntry(Dictionary<string, object?> skill)
+    {
+        var entry = new Entry { FlyTime = Num(skill.GetValueOrDefault("fly")) };
+        Read(skill, "cast", entry.Cast);
+        Read(skill, "channel", entry.Channel);
+        Read(skill, "preshot", entry.Preshot);
+        Read(skill, "shot", entry.Shot);
+        Read(skill, "union", entry.Union);
+        Read(skill, "hit", entry.Hit);
+        foreach (var item in entry.Shot) item.Fly = !item.Tgt && item.On == Item.Projectile && entry.FlyTime > 0;
+        return entry;
+    }
+
+    private static void Read(Dictionary<string, object?> skill, string key, List<Item> into)
+    {
+        foreach (var value in MiniJson.A(skill, key) ?? [])
+        {
+            if (value is not Dictionary<string, object?> item || MiniJson.S(item, "fx") is not { Length: > 0 } fx) continue;
+            into.Add(new Item
+            {
+                Fx = fx,
+                Bone = MiniJson.S(item, "bone"),
+                On = MiniJson.I(item, "on", Item.Middle),
+                Tgt = FxLibrary.B(item, "tgt", false),
+                Cyl = FxLibrary.B(item, "cyl", true),
+                Abs = FxLibrary.B(item, "abs", false),
+                Multi = FxLibrary.B(item, "multi", false),
+                Scale = Num(item.GetValueOrDefault("scale")) is > 0 and var scale ? scale : 1,
+                Delay = MathF.Max(0, Num(item.GetValueOrDefault("delay"))),
+                Off = FxLibrary.V3(MiniJson.A(item, "off"), Vector3.Zero),
+                Rot = MiniJson.A(item, "rot") is { Count: >= 3 } rot ? FxLibrary.V3(rot, Vector3.Zero) : null,
+            });
+        }
+    }
+
+    private static float Num(object? value) => FxLibrary.F(value, 0);
+}

@@ -1,0 +1,162 @@
+using System.Numerics;
+using Zq.Actor.Presence;
+using Zq.Data.Common;
+using Zq.Engine.Basics;
+using Zq.Engine.Scenes;
+using Zq.State;
+using Zq.State.Skills;
+using Zq.World.Coords;
+using EngineLog = Zq.Engine.Basics.Log;
+
+namespace Zq.Actor.Effects;
+
+/// <summary>
+/// Turns a cast into effects in time: on the caster while he casts, at his release, on their way, and on the target.
+/// It must hear of a cast after the director, whose view has chosen the animation by then that the release goes by.
+/// </summary>
+public sealed partial class SkillFx() : EffectPlayer(1500), IUpdate
+{
+    /// <summary>Seconds after the hit time at which the casting effects are gone.</summary>
+    public const float CastFxKillAfter = 0.02f;
+
+    private readonly List<Job> _jobs = [];
+    private readonly Dictionary<int, List<SceneObject>> _casting = [];
+    private readonly Dictionary<int, double> _busy = [];
+    private GameSession? _s;
+    private string _clientData = "";
+    private DataCaches.News _packs;
+
+    public enum Act { Spawn, StopCast, KillCast, Release }
+
+    /// <param name="TargetPos">Where the cast said that the target was: for one that has no body.</param>
+    private readonly record struct Job(double At, Act What, int Caster, int Target, Vector3 TargetPos, Entry E,
+        Item? It = null, float Hold = -1, bool ToCast = false, bool ForceTarget = false);
+
+    public static bool On { get; set; } = true;
+    public static bool Log { get; set; } = true;
+    public static SkillFx? Instance { get; private set; }
+
+    public void Init(GameSession session, ActorDirector? director, string clientData)
+    {
+        (_s, _dir, _clientData) = (session, director, clientData);
+        Instance = this;
+        LoadTables();
+        session.Skills.Cast += OnCast;
+    }
+
+    /// <summary>Until when the effects of his last skill run; 0 for one who never cast.</summary>
+    public double BusyUntil(int caster) => _busy.GetValueOrDefault(caster);
+
+    public void OnCast(CastInfo cast)
+    {
+        if (!On || _table == null || ShotSkills.IsShot(cast.SkillId)) return;
+        Begin(cast.SkillId, cast.Level, cast.CasterId, cast.TargetId, WorldCoords.ToScene(cast.TargetX, cast.TargetY, cast.TargetZ), cast.HitTimeMs, anyDistance: false);
+    }
+
+    /// <summary>A cast that a cut-scene stages.</summary>
+    public void CastScene(int caster, int target, int skill, int level, int hitTimeMs)
+    {
+        if (!On || _table == null) return;
+        Begin(skill, level, caster, target, (View(target) ?? View(caster))?.T.Position ?? Vector3.Zero, hitTimeMs, anyDistance: true);
+    }
+
+    public void Begin(int skill, int level, int caster, int target, Vector3 targetPoint, int hitTimeMs, bool anyDistance)
+    {
+        var hitTime = MathF.Max(0, hitTimeMs / 1000f);
+        if (!Find(skill, level, out var entry, out var effectSkill))
+        {
+            if (Log) EngineLog.Info($"[技能特效] {skill} 原版没有光效");
+            _busy[caster] = Time.Now + hitTime;
+            return;
+        }
+        if (Log) LogCast(skill, level, effectSkill, entry, hitTimeMs);
+        var body = View(caster);
+        if (!anyDistance && !Near(body?.T.Position ?? targetPoint) && !Near(targetPoint)) return;
+
+        // What his last cast has released still arrives.
+        _jobs.RemoveAll(job => job.Caster == caster && (job.ToCast || job.What is Act.StopCast or Act.Release));
+        KillCasting(caster);
+        Schedule(new Job(Time.Now, Act.Spawn, caster, target, targetPoint, entry), body, hitTime);
+    }
+
+    public void Update()
+    {
+        if (_packs.Arrived() && _fileMissed) LoadTables();
+        // What a release adds is reached in the same walk.
+        for (var i = 0; i < _jobs.Count;)
+        {
+            var job = _jobs[i];
+            if (job.At > Time.Now) i++;
+            else
+            {
+                _jobs.RemoveAt(i);
+                Run(job);
+            }
+        }
+    }
+
+    private void Schedule(Job cast, Body? body, float hitTime)
+    {
+        var lead = body?.ReleaseLead ?? 0;
+        var release = hitTime + lead;
+        foreach (var item in cast.E.Cast.Concat(cast.E.Channel))
+            _jobs.Add(cast with { At = cast.At + item.Delay, It = item, Hold = MathF.Max(0.3f, release - item.Delay), ToCast = true });
+        var stop = hitTime + (body?.StopLead ?? 0);
+        if (stop < release - 0.01f) _jobs.Add(cast with { At = cast.At + MathF.Max(0, stop), What = Act.StopCast });
+        _jobs.Add(cast with { At = cast.At + hitTime + CastFxKillAfter, What = Act.KillCast });
+        _jobs.Add(cast with { At = cast.At + release, What = Act.Release });
+        _busy[cast.Caster] = cast.At + hitTime + MathF.Max(body?.ReleaseFull ?? 0, lead + cast.E.Flight) + 0.15;
+    }
+
+    private void Run(in Job job)
+    {
+        switch (job.What)
+        {
+            case Act.Spawn when job.It!.Fly:
+                Launch(job.It, job);
+                break;
+            case Act.Spawn:
+                if (Put(job.It!, job.Caster, job.Target, job.TargetPos, job.Hold, job.ForceTarget) is not { } effect || !job.ToCast) break;
+                if (!_casting.TryGetValue(job.Caster, out var shown)) _casting[job.Caster] = shown = [];
+                shown.Add(effect);
+                break;
+            case Act.StopCast:
+                _casting.GetValueOrDefault(job.Caster)?.ForEach(FxLibrary.Stop);
+                break;
+            case Act.KillCast:
+                KillCasting(job.Caster);
+                break;
+            case Act.Release:
+                Release(job);
+                break;
+        }
+    }
+
+    private void KillCasting(int caster)
+    {
+        if (_casting.Remove(caster, out var shown)) shown.ForEach(FxLibrary.Kill);
+    }
+
+    private void Release(Job job)
+    {
+        Stage(job.E.Preshot, 0, onTarget: false);
+        Stage(job.E.Shot, 0, onTarget: false);
+        Stage(job.E.Union, 0, onTarget: true);
+        Stage(job.E.Hit, job.E.Flight, onTarget: true);
+
+        void Stage(List<Item> items, float wait, bool onTarget)
+        {
+            foreach (var item in items) _jobs.Add(job with { At = Time.Now + wait + item.Delay, What = Act.Spawn, It = item, ForceTarget = onTarget });
+        }
+    }
+
+    private static void LogCast(int skill, int level, int effectSkill, Entry e, int hitTimeMs) => EngineLog.Info(
+        $"[技能特效] {skill}-{level}{(effectSkill == skill ? "" : "（借 " + effectSkill + "）")} 施法{e.Cast.Count} 引导{e.Channel.Count} 预放{e.Preshot.Count} "
+        + $"放出{e.Shot.Count} 联合{e.Union.Count} 打中{e.Hit.Count} 读条{hitTimeMs}ms");
+
+    protected override void OnDestroyed()
+    {
+        _s?.Skills.Cast -= OnCast;
+        if (Instance == this) Instance = null;
+    }
+}
