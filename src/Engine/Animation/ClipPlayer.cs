@@ -11,15 +11,16 @@ namespace Zq.Engine.Animation;
 public sealed class ClipPlayer : Component, ILiveItem
 {
     private List<Track> _playing = [];
+    private Stack<Track> _spare = [];
     private Track? _current;
     private Pose? _pose;
 
     int ILiveItem.LiveSlot { get; set; } = -1;
 
     /// <summary>A clip on this player: everything that differs from player to player.</summary>
-    private sealed class Track(Clip clip)
+    private sealed class Track
     {
-        public readonly Clip Clip = clip;
+        public Clip Clip = null!;
         public int[] Nodes = [];
         public double Time;          // not wrapped
         public float Speed = 1, Weight, Target, Fade;
@@ -77,7 +78,8 @@ public sealed class ClipPlayer : Component, ILiveItem
         var track = Find(clip);
         if (track == null)
         {
-            track = new Track(clip) { Nodes = Pose.Layout.Bind(clip) };
+            track = _spare.TryPop(out var spare) ? spare : new Track();
+            (track.Clip, track.Nodes, track.Time, track.Weight) = (clip, Pose.Layout.Bind(clip), 0, 0);
             _playing.Add(track);
         }
         else if (restart || track.Ended) track.Time = 0;
@@ -124,7 +126,9 @@ public sealed class ClipPlayer : Component, ILiveItem
             track.Time += seconds * track.Speed;
             var step = track.Fade > 0 ? seconds / track.Fade : 1;
             track.Weight = track.Weight < track.Target ? MathF.Min(track.Target, track.Weight + step) : MathF.Max(track.Target, track.Weight - step);
-            if (track.Weight <= 0 && track != _current) _playing.RemoveAt(i);   // begins at 0 when it is played again
+            if (track.Weight > 0 || track == _current) continue;
+            _playing.RemoveAt(i);   // begins at 0 when it is played again
+            _spare.Push(track);
         }
         Sample();
     }
@@ -141,6 +145,8 @@ public sealed class ClipPlayer : Component, ILiveItem
         _current = track;
         if (seconds <= 0 || _playing.Count == 1)
         {
+            foreach (var other in _playing)
+                if (other != track) _spare.Push(other);
             _playing.Clear();
             _playing.Add(track);
             track.Weight = track.Target = 1;
@@ -182,7 +188,7 @@ public sealed class ClipPlayer : Component, ILiveItem
     {
         ((ILiveItem)this).LiveSlot = -1;
         var current = _current == null ? -1 : _playing.IndexOf(_current);
-        _playing = _playing.ConvertAll(static t => t.Copy());
+        (_playing, _spare) = (_playing.ConvertAll(static t => t.Copy()), []);
         _current = current < 0 ? null : _playing[current];
         if (_pose == null) return;
         if (_pose.For(map) is { } pose) _pose = pose;

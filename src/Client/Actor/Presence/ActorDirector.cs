@@ -61,6 +61,9 @@ public sealed class ActorDirector : Component, IUpdate
     /// <summary>The view of the own character, once it is out.</summary>
     public ActorView? Me => _s?.World.Me is { } me ? ViewOf(me.ObjectId) : null;
 
+    /// <summary>True from <see cref="InitialActorsReady"/> on.</summary>
+    public bool Ready { get; private set; }
+
     private WorldObjects World => _s!.World;
 
     public ActorView? ViewOf(int objectId) => _views.GetValueOrDefault(objectId);
@@ -165,6 +168,7 @@ public sealed class ActorDirector : Component, IUpdate
         players = [.. players.Concat(_deferred.Values).Where(o => o != World.Me).DistinctBy(o => o.ObjectId)];
         _deferred.Clear();
         for (var pace = SpawnPaced(players); pace.MoveNext();) yield return null;
+        Ready = true;
         InitialActorsReady?.Invoke();
     }
 

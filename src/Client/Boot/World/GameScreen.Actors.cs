@@ -1,13 +1,9 @@
 using System.Diagnostics;
-using System.Numerics;
 using Zq.Actor.Model;
 using Zq.Actor.Presence;
 using Zq.Engine.Basics;
-using Zq.Engine.Collision;
 using Zq.Engine.Graphics;
 using Zq.State.Objects;
-using Zq.World.Coords;
-using Zq.World.Map;
 using Zq.World.Render;
 
 namespace Zq.Boot;
@@ -15,10 +11,6 @@ namespace Zq.Boot;
 // The creatures of the world: reading their files ahead, bringing them out, and the ground under their feet.
 public sealed partial class GameScreen
 {
-    private const int MostStandHits = 16;
-
-    private static readonly List<RayHit> _standHits = new(MostStandHits);
-
     private CrowdLod? _crowd;
     private ActorDirector? _dir;
     private bool _actorsInitialized;
@@ -39,11 +31,12 @@ public sealed partial class GameScreen
         foreach (var o in all) ActorFiles.Prefetch(o, o == S.World.Me);
     }
 
-    /// <summary>Before the director starts, and for what a player has just put on; it reads for newcomers itself.</summary>
+    /// <summary>For those who come before the director starts, and for what a player has just put on.</summary>
     private void PrefetchArmor(WorldObject o)
     {
         // Most changes are steps, which change no clothes.
-        if (o is PlayerObject && _dir?.ViewOf(o.ObjectId)?.UpToDate != true) ActorFiles.Prefetch(o, o == S.World.Me);
+        var changed = _dir?.ViewOf(o.ObjectId) is { } view ? o is PlayerObject && !view.UpToDate : _dir is not { Ready: true };
+        if (changed) ActorFiles.Prefetch(o, o == S.World.Me);
     }
 
     private void BuildActors()
@@ -54,6 +47,7 @@ public sealed partial class GameScreen
         _dir = Make("角色们").Add<ActorDirector>();
         (_dir.Crowd, _dir.Geo, _dir.OnSpawned) = (_crowd, StandY, AddPlate);
         _dir.Ground = (x, y) => _world?.HeightAt(x, y);
+        S.World.Appeared += PrefetchArmor;
         S.World.Changed += PrefetchArmor;
     }
 
@@ -73,20 +67,7 @@ public sealed partial class GameScreen
     }
 
     /// <summary>Scene height of what a creature stands on at a server position; null where nothing is known.</summary>
-    private float? StandY(int x, int y, int zHint)
-    {
-        float? geo = GeoData.HeightIfLoaded(x, y, zHint) - WorldCoords.OriginZ;
-        var terrain = _world?.HeightAt(x, y) - WorldCoords.OriginZ;
-        var at = WorldCoords.ToScene(x, y, zHint);
-        var hint = geo ?? at.Y;
-        var top = MathF.Max(hint, terrain ?? hint) + StandHeight.Margin;
-        var bottom = MathF.Min(hint, terrain ?? hint) - StandHeight.Margin;
-        Scene.Colliders.RaycastAll(at with { Y = top }, -Vector3.UnitY, top - bottom, 1u << StaticLod.GroundLayer, _standHits);
-
-        Span<StandHeight.Surface> scenery = stackalloc StandHeight.Surface[Math.Min(_standHits.Count, MostStandHits)];
-        for (var i = 0; i < scenery.Length; i++) scenery[i] = new(_standHits[i].Point.Y, _standHits[i].Normal.Y);
-        return StandHeight.Choose(hint, geo, terrain, scenery);
-    }
+    private float? StandY(int x, int y, int zHint) => StandHeight.At(Scene.Colliders, _world, x, y, zHint);
 
     private void TickActors()
     {
@@ -118,7 +99,6 @@ public sealed partial class GameScreen
     {
         (_crowd, _dir, _hkJob) = (null, null, null);
         _obsOff.Clear();
-        _standHits.Clear();
         DisplayTiers.CompleteSceneTransition();
     }
 }

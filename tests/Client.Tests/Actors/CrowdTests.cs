@@ -1,0 +1,115 @@
+using Zq.Actor.Model;
+using Zq.Actor.Presence;
+using Zq.State.Objects;
+using Zq.World.Render;
+
+namespace Zq.Client.Tests.Actors;
+
+public sealed class CrowdTests : IDisposable
+{
+    private readonly ActorRig _r = new();
+
+    public CrowdTests() => _r.Body("MFighter", "Wait", "Run", "Walk");
+
+    public void Dispose() => _r.Dispose();
+
+    [Fact]
+    public void At_entry_npcs_come_first_then_oneself_then_players_four_a_frame_and_nearest_first()
+    {
+        foreach (var x in new[] { 6, 2, 4, 1, 5, 3 }) _r.Npc(x: x);
+        foreach (var x in new[] { 14, 11, 15, 12 }) _r.Player(x);
+        _r.S.World.Me = _r.Player(0);
+        var spawned = new List<int>();
+        _r.Director.OnSpawned = view => spawned.Add(view.Obj.X);
+        _r.Director.InitialActorsReady = () => spawned.Add(-1);
+
+        _r.Director.Init(_r.S);
+        var (late, passing) = (_r.Player(13), _r.Player(10));
+        _r.S.World.RaiseAppeared(late);
+        _r.S.World.RaiseAppeared(passing);
+        _r.S.World.Remove(passing.ObjectId);
+        Assert.Equal([1, 2, 3, 4], spawned);
+        _r.Frame();
+        Assert.Equal([5, 6, 0, 11, 12, 13, 14], spawned[4..]);
+        _r.Frame();
+        Assert.Equal([15, -1], spawned[11..]);
+    }
+
+    [Fact]
+    public void Strangers_come_a_few_a_frame_and_who_has_left_meanwhile_never()
+    {
+        _r.Start(_r.Player());
+        var strangers = Enumerable.Range(0, 40).Select(i => _r.Player(i)).ToList();
+        strangers.ForEach(_r.S.World.RaiseAppeared);
+        _r.S.World.Remove(strangers[^1].ObjectId);
+        Assert.Equal(5, _r.Director.Views.Count);
+        _r.Run(0.2f);
+        Assert.Equal(_r.S.World.All.Keys.Order(), _r.Director.Views.Keys.Order());
+    }
+
+    [Theory]
+    [InlineData(100, "加细", true, false)]
+    [InlineData(210, "原版", true, true)]
+    [InlineData(300, "原版", false, true)]
+    [InlineData(1200, "照片", false, false)]
+    [InlineData(1800, "只名字", false, false)]
+    [InlineData(2860, "不显示", false, false)]
+    public void Distance_decides_what_is_shown(int distance, string tier, bool fine, bool orig)
+    {
+        var lod = _r.Start(_r.Player(distance)).Lod!;
+        Assert.Equal((tier, fine, orig), (lod.TierName, lod.Fine!.Shown, lod.Orig!.Shown));
+    }
+
+    [Fact]
+    public void The_budget_goes_to_the_nearest_with_some_leeway_and_lookalikes_share_one_card()
+    {
+        var players = Enumerable.Range(0, 40).Select(i => _r.Player(300 + 10 * i)).ToList();
+        var last = _r.Start(players[29]).Lod!;
+        _r.Run(2);
+        Assert.Equal((30, 10, 1), (_r.Crowd.Counts["原版"], _r.Crowd.Counts["照片"], CrowdCards.Live));
+
+        for (var i = 1; i <= 4; i++)
+        {
+            _r.Director.Spawn(_r.Player(250));
+            _r.Frame();
+            Assert.Equal(i < 4 ? "原版" : "照片", last.TierName);
+        }
+        players.Take(10).ToList().ForEach(p => _r.S.World.Remove(p.ObjectId));
+        _r.Run(1.4f);
+        Assert.Equal("照片", last.TierName);
+        _r.Run(0.2f);
+        Assert.Equal("原版", last.TierName);
+
+        _r.Director.Object.Destroy();
+        _r.Frame();
+        Assert.Equal((0, 0, 0), (CrowdCards.Live, RaceModels.Get("MFighter").Orig!.Uses, RaceModels.Get("MFighter").Fine!.Uses));
+    }
+
+    [Fact]
+    public void While_the_scene_fades_in_all_are_silhouettes_and_later_the_clip_goes_on_in_the_finer_body()
+    {
+        DisplayTiers.BeginSceneTransition(3);
+        var lod = _r.Start(_r.Player()).Lod!;
+        _r.Run(0.6f);
+        Assert.Equal(("剪影", false), (lod.TierName, lod.Fine!.Shown));
+        _r.Run(2.5f);
+        Assert.Equal("加细", lod.TierName);
+        Assert.Equal(3.2f, lod.Fine.ClipTime, 0.05f);
+    }
+
+    [Fact]
+    public void A_walking_crowd_makes_no_garbage()
+    {
+        List<WorldObject> walkers = [.. Enumerable.Range(0, 60).Select(i => _r.Player(30 * i))];
+        _r.Start(walkers[0]);
+        long bytes = 0;
+        for (var round = 0; round < 6; round++)
+        {
+            foreach (var o in walkers) (o.Moving, o.Running, o.DestX) = (true, round % 2 == 0, o.X + (round % 2 == 0 ? 90 : 0));
+            bytes = GC.GetAllocatedBytesForCurrentThread();
+            _r.Run(2.1f);
+            bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+        }
+        Assert.InRange(bytes, 0, 1000);
+    }
+}

@@ -1,0 +1,171 @@
+using System.Numerics;
+using System.Text;
+using Zq.Actor.Model;
+using Zq.Data.Common;
+using Zq.Engine.Devices;
+using Zq.Engine.Graphics;
+using Zq.Engine.Scenes;
+using Zq.World.Render;
+
+namespace Zq.Client.Tests.Actors;
+
+public sealed class ModelTests : IDisposable
+{
+    private readonly ActorRig _r = new();
+
+    public void Dispose() => _r.Dispose();
+
+    [Fact]
+    public void A_clone_rests_as_it_was_made_moves_alone_and_gives_everything_back()
+    {
+        var textures = SharedTex.Count;
+        var prototype = CharacterRig.Build(ActorRig.Model(["a_u"], "run_1hs", "Run=2", "Run=3", "Wait=0.5", "wait_low=0.5"), "model");
+        var clone = CharacterRig.Clone(prototype, null);
+        Assert.Equal(["run_1hs", "Run", "Wait", "wait_low"], clone.ClipNames);
+        Assert.Equal([2, 5, 0.5f, 0], new[] { "Run", "Wait", "wait_low", "none" }.Select(clone.ClipLength));
+        Assert.Equal(("Run", "run_1hs"), (clone.FindClip("Run_1HS", "Run"), clone.FindClip("Run_1HS")));
+
+        clone.Play("Run", loop: false);
+        _r.Run(1);
+        Assert.Equal(-5, Lift(clone), 0.01f);
+        Assert.Equal(0, Lift(prototype), 0.01f);
+
+        var mesh = clone.Parts["a_u"].Mesh!;
+        clone.Object.Destroy();
+        _r.Frame();
+        Assert.Equal((0, true), (prototype.Uses, mesh.Exists));
+        CharacterRig.ReleaseProto(prototype);
+        Assert.Equal((textures, false), (SharedTex.Count, mesh.Exists));
+
+        static float Lift(CharacterRig rig)
+        {
+            var joints = new Matrix4x4[4];
+            rig.Parts["a_u"].GetJointMatrices(joints);
+            return joints[0].Translation.Y;
+        }
+    }
+
+    [Theory]
+    [InlineData("\"children\":[3]", "\"children\":[0]")]     // a circle through the root
+    [InlineData("\"children\":[3]", "\"children\":[2]")]     // a node below itself
+    [InlineData("\"children\":[3]", "\"children\":[9]")]
+    [InlineData("\"skins\"", "\"skuns\"")]
+    [InlineData("\"WEIGHTS_0\"", "\"WEIGHTS_9\"")]
+    [InlineData("glTF", "junk")]
+    public void A_broken_model_is_one_log_line_and_a_capsule(string sound, string broken)
+    {
+        var good = ActorRig.Model(["a_u"], "Wait");
+        _r.Npcs(Encoding.Latin1.GetBytes(Encoding.Latin1.GetString(good).Replace(sound, broken)), good);
+        var (first, second, other) = (_r.Npc(1), _r.Npc(1), _r.Npc(2));
+
+        Assert.NotNull(_r.Start(other).Lod);
+        Assert.All([first, second], o => Assert.NotNull(_r.Director.Views[o.ObjectId].Object.Find("柱子")));
+        Assert.StartsWith("[NPC模型] 1 载入失败：", Assert.Single(_r.Warnings));
+    }
+
+    [Fact]
+    public void Idle_prototypes_go_three_at_a_time_beyond_the_kept_ones_and_the_rest_after_a_while()
+    {
+        Device.IsMobile = true;
+        _r.Npcs([.. Enumerable.Repeat(ActorRig.Model(["a_u"]), 26)]);
+        for (var id = 1; id <= 25; id++) NpcModels.Get(id);
+        var used = CharacterRig.Clone(NpcModels.Get(26)!, null);
+
+        var left = new List<int>();
+        for (var pass = 0; pass < 14; pass++, _r.Frame(5))
+        {
+            NpcModels.Trim();
+            left.Add(NpcModels.LiveCount);
+        }
+        Assert.Equal([23, 21, 21, 21, 21, 21, 18, 15, 12, 9, 6, 3, 1, 1], left);
+        Assert.True(used.Source!.Exists);
+    }
+
+    [Fact]
+    public void Changing_clothes_and_hair_again_and_again_leaves_one_set_and_in_the_end_no_use()
+    {
+        Wardrobe();
+        var rig = RaceModels.Preview("MFighter", new SceneObject("stage"), 0, 0, [1, 1, 2, 99])!;
+        ArmorModels.SetLook(rig, "MFighter", 0, 7, 0);
+        ArmorModels.Apply(rig, "MFighter", [1, 1, 2]);
+        Assert.Equal(["body_b@skin", "body_f@face", "body_g@skin", "coat_u@red", "hair@hair_t03_a", "robe@skin"], Shown(rig));
+
+        // Looks that change while the body is off must not undress it; a style without hair brings the body's own back.
+        rig.Object.Active = false;
+        ArmorModels.SetLook(rig, "MFighter", 1, 0, 0);
+        rig.Object.Active = true;
+        Assert.Equal(["body_ah@skin", "body_b@skin", "body_bh@skin", "body_f@face", "body_g@skin", "coat_u@red", "robe@skin"], Shown(rig));
+
+        ArmorModels.Apply(rig, "MFighter", [1]);
+        Assert.Contains("body_l@skin", Shown(rig));
+        Assert.Same(rig.Bones["R Hand"], rig.Parts["装备:coat_u"].Bones[1]);
+
+        var coat = rig.Parts["装备:coat_u"].Mesh!;
+        rig.Object.Destroy();
+        _r.Frame();
+        Assert.Equal(0, ArmorModels.UsedCount);
+        _r.Frame(ArmorModels.IdleSeconds);
+        for (var pass = 0; pass < 2; pass++, _r.Frame(5)) ArmorModels.Trim();
+        Assert.False(coat.Exists);
+    }
+
+    [Fact]
+    public void What_a_late_pack_brings_appears_on_those_who_are_there()
+    {
+        _r.Body("MFighter", "Wait");
+        var (elf, npc) = (_r.Player(), _r.Npc());
+        (elf.Race, elf.PaperdollDisplay[5]) = (1, 1);
+        var (fighter, view) = (_r.Player(), _r.Start(elf));
+        _r.S.World.RaiseAppeared(fighter);
+        fighter.PaperdollDisplay[5] = 1;
+        Assert.Equal("MFighter", view.Lod!.Orig!.Object.Name);
+
+        Wardrobe();
+        _r.Body("MElf", "Wait");
+        _r.Npcs(ActorRig.Model(["a_u"], "Wait"));
+        DataCaches.PackInstalled();
+        _r.Until(() => view.Lod.Orig!.Object.Name == "MElf" && _r.Director.Views[npc.ObjectId].Lod != null
+            && Shown(_r.Director.Views[fighter.ObjectId].Lod!.Fine!).Contains("coat_u@red"));
+        Assert.Equal(3, _r.Crowd.Actors.Count);
+    }
+
+    [Fact]
+    public void Weapons_come_from_the_winning_pack_point_forward_and_decide_the_stance()
+    {
+        _r.Body("MFighter", "Wait_1HS", "Wait_Shield", "Wait_Dual");
+        _r.Write("Weapons/武器模型索引.json", """
+            {"1": {"r": "sword.glb", "type": 1, "handness": 1}, "2": {"r": "shield.glb", "type": 0},
+             "3": {"r": "sword.glb", "l": "sword.glb", "type": 8, "handness": 6}, "4": {"r": "../Animations/MFighter-绑骨.glb", "type": 1}}
+            """);
+        _r.Zip("Weapons/a自定义.zip", ("deep/SWORD.glb", ActorRig.Blade(-30)));
+        _r.Zip("Weapons/b.zip", ("sword.glb", ActorRig.Blade(10)), ("shield.glb", ActorRig.Blade(20)));
+        _r.Write("Weapons/c.zip", "no zip");
+
+        var rig = RaceModels.Preview("MFighter", new SceneObject("stage"), 1, 2)!;
+        WeaponModels.Attach(rig, 1, 2);
+        Assert.Equal("Wait_Shield", rig.Current);
+        Assert.Equal(["Weapon_R_Bone", "Weapon_L_Bone"], rig.Object.GetInChildren<MeshRenderer>().Select(r => r.Object.Parent!.Parent!.Name));
+        var (sword, shield) = (((MeshRenderer)rig.Attached[0]).Mesh!.Bounds, ((MeshRenderer)rig.Attached[1]).Mesh!.Bounds);
+        Assert.Equal((30, 20), (MathF.Round(sword.Max.Z), MathF.Round(shield.Max.Y)));
+        Assert.Contains("c.zip 打不开", Assert.Single(_r.Warnings));
+
+        (int, int, string, int)[] cases = [(0, 2, "Hand", 1), (1, 0, "1HS", 1), (1, 1, "1HS", 1), (1, 77, "Shield", 1), (3, 3, "Dual", 2), (4, 0, "1HS", 0)];
+        foreach (var (right, left, stance, models) in cases)
+        {
+            WeaponModels.Attach(rig, right, left);
+            Assert.Equal((stance, models), (WeaponModels.Stance(right, left), rig.Attached.Count));
+        }
+    }
+
+    private static string[] Shown(CharacterRig rig) =>
+        [.. rig.Object.GetInChildren<SkinnedRenderer>().Where(p => p.IsLive).Select(p => $"{p.Mesh!.Name}@{p.Material!.MainTexture!.Name}").Order(StringComparer.Ordinal)];
+
+    private void Wardrobe()
+    {
+        _r.Body("MFighter", "Wait");
+        _r.Write("Armor/装备模型索引.json", """{"1": {"part": 9, "MFighter": [["coat_u", "red"]]}, "2": {"part": 8, "MFighter": [["robe"], ["gone", "red"]]}}""");
+        _r.Write("Armor/发型索引.json", """{"MFighter": {"styles": [["hair", "hair_t00_a", "", ""], ["hair", "", ""]], "face": {"tex": ["face"]}}}""");
+        _r.Zip("Armor/MFighter.zip", ("meshes/coat_u.glb", ActorRig.Model(["coat_u"])), ("meshes/robe.glb", ActorRig.Model(["robe"])), ("tex/RED.png", ActorRig.Png));
+        _r.Zip("Armor/MFighter-发型.zip", ("meshes/hair.glb", ActorRig.Model(["hair"])), ("tex/hair_t03_a.png", ActorRig.Png), ("tex/face.png", ActorRig.Png));
+    }
+}
