@@ -97,7 +97,9 @@ public sealed partial class ShortcutBar(Preferences preferences)
         }
     }
 
-    private float Floor => BottomLimit > 0 ? MathF.Min(BottomLimit, Gui.ScreenHeight) : Gui.ScreenHeight;
+    /// <summary>A limit near the top would shrink the bar to nothing; it doesn't count.</summary>
+    private float Floor => BottomLimit > Gui.ScreenHeight / 3f ? MathF.Min(BottomLimit, Gui.ScreenHeight) : Gui.ScreenHeight;
+
     private Rect FreeRoom => Room.W > 0 ? Room : new Rect(0, 0, Gui.ScreenWidth, Gui.ScreenHeight);
 
     /// <summary>For thumbs: stretched to the left from the screen's right edge.</summary>
