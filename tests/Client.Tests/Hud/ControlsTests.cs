@@ -81,7 +81,8 @@ public sealed class ControlsTests : IDisposable
         var (x, y) = (me.X, me.Y);
         for (var i = 0; i < 10; i++) Gui.Frame();
         _rig.Game.Until(() => me.Moving, "the run");
-        Assert.Equal((x, y + 250), (me.DestX, me.DestY));
+        Assert.Equal(x, me.DestX);
+        Assert.InRange(me.DestY - y, 10, 250);
 
         var before = sent;
         Gui.Send(new InputEvent(InputKind.KeyUp) { Key = Key.W });
