@@ -71,7 +71,7 @@ public sealed partial class ShortcutBar
     private void TrackHold(ShortcutState shortcuts)
     {
         var e = Gui.Event!;
-        if (e.RawKind == GuiEventKind.MouseUp || ZqGui.Painting && !Input.ButtonHeld(0) && Input.Touches.Count == 0) _holdSlot = -1;
+        if (e.RawKind == GuiEventKind.MouseUp || ZqGui.Painting && !Input.Pressing) _holdSlot = -1;
         if (!ZqGui.Painting || _holdSlot < 0 || _holdDone || ZqGui.Dragging != null) return;
         if (!_holdScr.Contains(e.Pointer) || Time.RealNow - _holdAt <= HoldSeconds) return;
         _holdDone = true;
