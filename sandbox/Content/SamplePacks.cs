@@ -23,6 +23,8 @@ public static class SamplePacks
         ("地理.zip", false, ["geodata"]),
         ("场景模型.zip", false, ["StaticMeshes"]),
         ("人物.zip", false, ["Animations"]),
+        ("装备.zip", false, ["Armor", "Weapons"]),
+        ("镇民.zip", false, ["Npcs"]),
         ("特效.zip", false, ["Effects"]),
         ("声音.zip", false, ["Sounds"]),
         ("音乐.zip", false, ["music"]),

@@ -74,6 +74,7 @@ public static class Items
         [Shirt]
         560|麻布内衫
         561|丝绸内衫|护心
+        562|节庆礼服|时装
         [Bracelet]
         570|船员手环
         571|守灯人手环|三格

@@ -130,6 +130,7 @@ public sealed class GlbWriter
     public void Animation(string name, IEnumerable<GlbChannel> moves)
     {
         JsonArray channels = [], samplers = [];
+        var inputs = new Dictionary<float[], int>();
         foreach (var move in moves)
         {
             int output = move.Rotations is { } turns
@@ -140,7 +141,8 @@ public sealed class GlbWriter
                 ["sampler"] = samplers.Count,
                 ["target"] = new JsonObject { ["node"] = move.Node, ["path"] = move.Rotations != null ? "rotation" : "translation" },
             });
-            samplers.Add(new JsonObject { ["input"] = Floats([.. move.Times], "SCALAR", 1, range: true), ["output"] = output });
+            if (!inputs.TryGetValue(move.Times, out int input)) inputs[move.Times] = input = Floats([.. move.Times], "SCALAR", 1, range: true);
+            samplers.Add(new JsonObject { ["input"] = input, ["output"] = output });
         }
         _animations.Add(new JsonObject { ["name"] = name, ["channels"] = channels, ["samplers"] = samplers });
     }
