@@ -10,6 +10,8 @@ public sealed class Account(string name, string password)
     public string Password => password;
     public List<Character> Characters { get; } = [];
     public int LastServer { get; set; } = 1;
+    public string? SecondPassword { get; set; }
+    public int WrongEntries { get; set; }
 
     /// <summary>What the login server handed out last: LoginOk1, LoginOk2, PlayOk1, PlayOk2.</summary>
     public int[] Keys { get; private set; } = new int[4];

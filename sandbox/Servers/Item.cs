@@ -4,6 +4,9 @@ public sealed class Item(int objectId, ItemKind kind)
 {
     public const int NoElement = -2;
 
+    /// <summary>A character's packets carry it in one signed byte.</summary>
+    public const int HighestEnchant = 127;
+
     private static int _lastId = 0x30000000; // apart from the creatures
 
     /// <summary>A new one.</summary>

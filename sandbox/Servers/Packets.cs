@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
@@ -68,6 +69,9 @@ public static class Packets
 
     /// <summary>D x, D y, D z</summary>
     public static PacketWriter At(this PacketWriter w, Creature c) => w.D((int)c.X).D((int)c.Y).D(c.Z);
+
+    /// <summary>The same of a place where one could stand.</summary>
+    public static PacketWriter At(this PacketWriter w, Vector2 at) => w.D((int)at.X).D((int)at.Y).D(Ways.HeightAt(at.X, at.Y));
 
     /// <summary>The shared item record, 68 bytes.</summary>
     public static PacketWriter Item(this PacketWriter w, Item item) => w.LinkedItem(item).Zero(6);

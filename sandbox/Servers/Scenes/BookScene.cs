@@ -20,6 +20,14 @@ public static class BookScene
         SendMacros(p);
     }
 
+    /// <summary>The bar follows the new level.</summary>
+    public static void SetSkill(Player p, int id, int level)
+    {
+        p.Me.Skills[id] = level;
+        p.Send(Packets.SkillList(p.Me));
+        foreach (var (slot, _) in p.Me.Shortcuts.Where(s => s.Value.Type == 2 && s.Value.Id == id).ToArray()) SetShortcut(p, slot, (2, id, level));
+    }
+
     /// <summary>D type, D slot, then what the type asks for; an item ends differently in the list and alone.</summary>
     private static void Shortcut(PacketWriter w, int slot, (int Type, int Id, int Level) s, bool single)
     {
@@ -35,7 +43,12 @@ public static class BookScene
     {
         var type = r.ReadD();
         var slot = r.ReadD();
-        var shortcut = p.Me.Shortcuts[slot] = (type, r.ReadD(), r.ReadD());
+        SetShortcut(p, slot, (type, r.ReadD(), r.ReadD()));
+    }
+
+    private static void SetShortcut(Player p, int slot, (int Type, int Id, int Level) shortcut)
+    {
+        p.Me.Shortcuts[slot] = shortcut;
         var answer = Packet.Op(0x44);
         Shortcut(answer, slot, shortcut, single: true);
         p.Send(answer);

@@ -17,7 +17,6 @@ public static class LobbyScene
         on.Packet("11", (p, r) => Enter(p));
         on.Packet("57", Restart);
         on.Packet("00", Logout);
-        on.Packet("D0:0093", (p, r) => p.Send(Packet.ServerEx(0x00E5).D(-1))); // no second password here
     }
 
     private static PacketWriter Templates() => Packet.Op(0x0D).D(Catalog.Classes.Length)
@@ -106,7 +105,6 @@ public static class LobbyScene
         if (p.Selected is not { } me) return;
         p.Send(Packets.UserInfo(me));
         p.Send(Packet.Op(0x79).D(me.ObjectId).At(me).D(me.Heading)); // the own packet has no heading
-        p.Send(Packet.Op(0xF2).D(600).D(6)); // ten in the morning, six days a day
         p.Send(Packets.Inventory(me, open: false));
         p.Send(Packets.SkillList(me));
         BookScene.SendAll(p);

@@ -6,9 +6,6 @@ namespace Zq.Sandbox.Servers.Scenes;
 /// <summary>Commands that change how the player looks: gear, race, standing.</summary>
 public static class OutfitScene
 {
-    /// <summary>The character's packets carry it in one signed byte.</summary>
-    private const int HighestEnchant = 127;
-
     public static void Register(SceneTable on)
     {
         on.Command("weapon", Arm);
@@ -36,7 +33,7 @@ public static class OutfitScene
             return;
         }
         var weapon = inHand ? p.Me.Weapon! : p.Me.Provide(id.Value);
-        weapon.Enchant = Math.Clamp(text.Number(inHand ? 0 : 1) ?? 0, 0, HighestEnchant);
+        weapon.Enchant = Math.Clamp(text.Number(inHand ? 0 : 1) ?? 0, 0, Item.HighestEnchant);
         if (weapon.Worn) p.Show(weapon);
         else BagScene.Wear(p, weapon, on: true);
     }

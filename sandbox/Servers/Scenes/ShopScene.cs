@@ -14,12 +14,14 @@ public static class ShopScene
     /// <summary>By merchant; his list has the same number.</summary>
     private static readonly Dictionary<int, ItemKind[]> Goods = new()
     {
-        [1002] = [.. Wares.Of(Grade.D, Kind.Arrow, Kind.Bolt, Kind.SoulShot, Kind.SpiritShot, Kind.Scroll, Kind.Ore, Kind.Wood, Kind.Cloth, Kind.Leather, Kind.Bone)],
+        [1002] = [.. Wares.Of(Grade.D, Kind.Arrow, Kind.Bolt, Kind.SoulShot, Kind.SpiritShot, Kind.Scroll, Kind.WeaponScroll, Kind.ArmorScroll,
+            Kind.Book, Kind.Ore, Kind.Wood, Kind.Cloth, Kind.Leather, Kind.Bone)],
         [1003] = [.. Wares.Of(Grade.C, Kind.Sword, Kind.GreatSword, Kind.Blunt, Kind.Staff, Kind.Wand, Kind.Dagger, Kind.Bow, Kind.Spear, Kind.Shield)],
         [1004] = [.. Wares.Of(Grade.D, Kind.Plate, Kind.PlateLegs, Kind.Helmet, Kind.Jacket, Kind.Trousers, Kind.Cap, Kind.Gloves, Kind.Boots, Kind.Robe, Kind.Skirt)],
         [1005] = [.. Wares.Of(Grade.C, Kind.Necklace, Kind.Earring, Kind.Ring, Kind.Belt)],
         [1006] = [.. Wares.Of(Grade.None, Kind.Potion, Kind.Herb)],
         [1011] = [.. Wares.Of(Grade.None, Kind.Dye)],
+        [1019] = [.. Wares.Of(Grade.None, Kind.ElementStone)],
         [1017] = [.. Wares.Of(Grade.None, Kind.PetFood, Kind.PetWhistle, Kind.PetGear)],
     };
 

@@ -78,10 +78,12 @@ public static class WalkScene
         else TalkScene.Page(p, 0, "要去哪里？", [.. PlaceNames.Select(name => (name, $"go {name}"))]);
     }
 
-    public static void GoTo(Player p, string name)
+    public static void GoTo(Player p, string name) => Teleport(p.World, p.Me, PlaceOf(name));
+
+    public static Vector2 PlaceOf(string name)
     {
         var (_, x, y) = Places.First(place => place.Name == name);
-        Teleport(p.World, p.Me, Town.At(x, y));
+        return Town.At(x, y);
     }
 
     /// <summary>22  D who, D x, D y, D z, D 0, D heading</summary>
