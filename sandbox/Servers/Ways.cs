@@ -9,7 +9,10 @@ public static class Ways
     /// <summary>In deeper water than this one swims, so far under the surface.</summary>
     private const int Wading = 40, Floating = 32;
 
-    private const float Stride = 8;
+    private const float Stride = 8, Cell = 30;
+    private const int MostCells = 2500;
+
+    private static readonly Vector2[] Neighbours = [.. Enumerable.Range(0, 9).Select(i => new Vector2(i % 3 - 1, i / 3 - 1) * Cell)];
 
     public static Vector2 Direction(float angle) => new(MathF.Cos(angle), MathF.Sin(angle));
 
@@ -46,19 +49,26 @@ public static class Ways
         return Along(Math.Max(outside, free - Stride));
     }
 
-    /// <summary>The nearest corner from which the goal can be seen, but for the last stretch; none where one corner is not enough.</summary>
-    public static Vector2? Detour(Vector2 start, Vector2 to, float stretch)
+    /// <summary>The first corner of a way to within the range of a goal; none when a short search over a grid finds no way of that length.</summary>
+    public static Vector2? Detour(Vector2 start, Vector2 goal, float range, float longest = float.MaxValue)
     {
-        var corners =
-            from radius in new[] { 100, 200, 350, 550, 800 }
-            from turn in Enumerable.Range(0, 16)
-            let corner = (start + to) / 2 + Direction(turn * MathF.Tau / 16) * radius
-            orderby Vector2.Distance(start, corner) + Vector2.Distance(corner, to)
-            select corner;
-        foreach (var corner in corners)
+        var cameFrom = new Dictionary<Vector2, Vector2> { [start] = start };
+        var open = new PriorityQueue<(Vector2 At, float Way), float>([((start, 0), 0)]);
+        while (cameFrom.Count < MostCells && open.TryDequeue(out var cell, out _))
         {
-            var near = Vector2.Lerp(to, corner, Math.Min(1, stretch / Vector2.Distance(to, corner)));
-            if (IsClear(start, corner) && IsClear(corner, near)) return corner;
+            if (Vector2.Distance(cell.At, goal) <= range)
+            {
+                var corner = cell.At;
+                while (!IsClear(start, corner) && cameFrom[corner] != start) corner = cameFrom[corner];
+                return corner;
+            }
+            foreach (var step in Neighbours)
+            {
+                var (next, way) = (Vector2.Round(cell.At + step), cell.Way + step.Length());
+                if (cameFrom.ContainsKey(next) || way + Vector2.Distance(next, goal) > longest || !IsClear(cell.At, next)) continue;
+                cameFrom[next] = cell.At;
+                open.Enqueue((next, way), way + 1.5f * Vector2.Distance(next, goal));
+            }
         }
         return null;
     }

@@ -126,6 +126,15 @@ public sealed class World : IDisposable
         Broadcast(who, Walking(who));
     }
 
+    /// <summary>Round what is only just in the way; otherwise as far as the wall.</summary>
+    public void GoTo(Creature who, Vector2 goal, Action? onArrival = null)
+    {
+        var stop = Ways.Reach(who.At, goal);
+        var corner = stop != goal && Ways.IsClear(goal, goal) ? Ways.Detour(who.At, goal, 25, Vector2.Distance(who.At, goal) * 1.3f + 100) : null;
+        if (corner is { } via && via != who.At) Walk(who, via.X, via.Y, () => GoTo(who, goal, onArrival));
+        else Walk(who, stop.X, stop.Y, onArrival);
+    }
+
     private static PacketWriter Walking(Creature who) => Packet.Op(0x2F).D(who.ObjectId)
         .D(who.DestX).D(who.DestY).D(Ways.HeightAt(who.DestX, who.DestY)).D((int)who.X).D((int)who.Y).D(who.Z);
 
@@ -137,8 +146,8 @@ public sealed class World : IDisposable
         var gap = (int)Vector2.Distance(stop, target.At);
         if (gap > range + Counter)
         {
-            if (Ways.Detour(who.At, target.At, range) is { } corner) Walk(who, corner.X, corner.Y, () => Approach(who, target, range, then));
-            else GiveUp(who, stop);
+            if (Ways.Detour(who.At, target.At, range + Counter - 10) is not { } corner) GiveUp(who, stop);
+            else Walk(who, corner.X, corner.Y, () => Approach(who, target, range, then));
         }
         else if (distance > Math.Max(range, gap) + 10) CloseIn(who, target, Math.Max(range, gap), then);
         else

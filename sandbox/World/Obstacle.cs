@@ -5,6 +5,10 @@ namespace Zq.Sandbox.World;
 /// <summary>Something that nobody walks through: a turned rectangle, given by half its length along the yaw and half its width.</summary>
 public readonly record struct Obstacle(Vector2 At, float Yaw, float Along, float Across)
 {
+    /// <summary>Four of them make an octagon: the corners of a square would stop a walker far from anything round.</summary>
+    public static IEnumerable<Obstacle> Round(Vector2 at, float radius) =>
+        Enumerable.Range(0, 4).Select(i => new Obstacle(at, i * MathF.PI / 4, radius, radius * MathF.Tan(MathF.PI / 8)));
+
     /// <summary>It stands in the straight way between the two points, or one of them lies in it.</summary>
     public bool Blocks(Vector2 from, Vector2 to)
     {

@@ -53,7 +53,8 @@ public sealed class Scenery(Land land, Ground ground)
     public void Set(string model, Vector2 at, float yaw = 0, float radius = 30, float scale = 1)
     {
         Put(model, at, yaw, scale);
-        if (radius >= 45) Obstacles.Add(new(at, yaw, radius, radius)); // a lamp or a flower stops nobody
+        if (radius >= 100) Obstacles.AddRange(Obstacle.Round(at, radius));
+        else if (radius >= 45) Obstacles.Add(new(at, yaw, radius, radius)); // a lamp or a flower stops nobody
         ground.Take(at, radius);
     }
 

@@ -84,10 +84,9 @@ public static class BagScene
     {
         if (!WalkScene.SetOut(p)) return;
         var (_, x, y, _) = p.World.Ground[id];
-        var stop = Ways.Reach(p.Me.At, new(x, y));
-        p.World.Walk(p.Me, stop.X, stop.Y, () =>
+        p.World.GoTo(p.Me, new(x, y), () =>
         {
-            if (Math.Abs(stop.X - x) + Math.Abs(stop.Y - y) > 100) p.Refuse(Message.CannotSee);
+            if (Math.Abs(p.Me.X - x) + Math.Abs(p.Me.Y - y) > 100) p.Refuse(Message.CannotSee);
             else if (Lift(p.World, p.Me, id) is { } item)
             {
                 p.TellGot(item.Kind, item.Count);

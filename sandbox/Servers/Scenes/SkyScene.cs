@@ -17,7 +17,8 @@ public sealed class SkyScene
         on.Entering(p => p.Send(scene.Clock()));
         on.Every(60_000 / DaysPerDay, world => scene.Turn(world, scene._minute + 1));
         on.Command("time", scene.Time);
-        foreach (var (name, hour) in new[] { ("day", 10), ("dusk", 19), ("night", 23) }) on.Command(name, (p, text) => scene.Set(p.World, hour * 60));
+        foreach (var (name, minute) in new[] { ("day", 10 * 60), ("dusk", 18 * 60 + 15), ("night", 23 * 60) })
+            on.Command(name, (p, text) => scene.Set(p.World, minute));
         on.Command("redsky", (p, text) => p.Send(Packet.ServerEx(0x0041).D(text.Number() ?? 15)));
     }
 

@@ -7,7 +7,7 @@ namespace Zq.Sandbox.Servers.Scenes;
 public static class StageScene
 {
     private const int Mayor = 1001, FirstFilm = 1;
-    private const string Chime = "event.bell";
+    private const string Chime = "SkillSound.song";
 
     public static void Register(SceneTable on)
     {

@@ -9,7 +9,7 @@ public static class WalkScene
 {
     private static readonly (string Name, int X, int Y)[] Places =
     [
-        ("广场", 0, 0), ("南门外", 200, 1450), ("码头", -2900, 260), ("海滩", -2600, 900), ("灯塔", -4350, 2620), ("神庙", 2350, 1330),
+        ("广场", 0, 0), ("南门外", 200, 1450), ("码头", -2900, 260), ("海滩", -2520, 1050), ("灯塔", -4350, 2620), ("神庙", 2350, 1330),
         ("磨坊", 1250, -3650), ("野地", 5300, 1400), ("林中遗迹", 1500, 8200), ("山口", 13600, -600), ("湖边", 22000, 2600),
         ("鹿隐村", 6200, 23500), ("花海神社", 29600, 26150),
     ];
@@ -28,9 +28,7 @@ public static class WalkScene
     /// <summary>0F  D x, D y, D z, D own x, D own y, D own z, D 1</summary>
     private static void Move(Player p, PacketReader r)
     {
-        if (!SetOut(p)) return;
-        var stop = Ways.Reach(p.Me.At, new(r.ReadD(), r.ReadD()));
-        p.World.Walk(p.Me, stop.X, stop.Y);
+        if (SetOut(p)) p.World.GoTo(p.Me, new(r.ReadD(), r.ReadD()));
     }
 
     /// <summary>Ends what the player is doing, so that he can go somewhere; false when he cannot.</summary>
