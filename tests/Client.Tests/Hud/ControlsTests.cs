@@ -56,6 +56,18 @@ public sealed class ControlsTests : IDisposable
     }
 
     [Fact]
+    public void APageDoesNotStandInTheWayOfTheOfflinePopup()
+    {
+        _rig.S.Npc.Open(0, "你好");
+        _rig.Game.UntilShown("你好");
+        foreach (var player in _rig.Servers.World.Players.ToArray()) player.Dispose();
+        _rig.Game.UntilShown("你已离线");
+        Gui.Send(new InputEvent(InputKind.KeyDown) { Key = Key.W });
+        _rig.Game.Press("确定");
+        _rig.Game.UntilShown("登录");
+    }
+
+    [Fact]
     public void AClickPicksUpWhatLiesOnTheGround()
     {
         var item = _rig.S.Ground.All.Values.First();

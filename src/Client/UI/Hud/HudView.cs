@@ -47,6 +47,7 @@ public sealed partial class HudView : Component, IUpdate, IGuiPass
         if (HasTarget) TargetBox();
         ZqGui.BeginFrame();
         if (ShowSlots) SlotBar();
+        if (ZqGui.HudOnTop) ZqGui.DrawTip();   // the screen's own lies under the HUD now
     }
 
     protected override void OnDisabled() => Rects.Clear();
