@@ -27,6 +27,8 @@ public readonly record struct Spot(Vector3 P, Vector3 N, float U, float Down, fl
 public sealed class Atlas
 {
     private const int Margin = 2;
+    /// <summary>Of each colour channel: a third of all look the same and pack much smaller.</summary>
+    private const int Shades = 85;
 
     private sealed class Plot(Patch patch)
     {
@@ -34,7 +36,9 @@ public sealed class Atlas
         public readonly Vector3[,] Grid = patch.Grid(Detail.Fine);
         /// <summary>Units from the first row of the grid to each.</summary>
         public float[] Marks = [];
-        public float Girth;
+        /// <summary>Units from the first side to each, on the widest row.</summary>
+        public float[] Rounds = [0];
+        public float Girth => Rounds[^1];
         public int X, Y, Width, Height;
     }
 
@@ -85,13 +89,14 @@ public sealed class Atlas
         plot.Marks = new float[rows];
         for (int row = 0; row < rows; row++)
         {
-            float girth = 0, step = 0;
+            var rounds = new float[sides + 1];
+            float step = 0;
             for (int side = 0; side < sides; side++)
             {
-                girth += Vector3.Distance(plot.Grid[row, side], plot.Grid[row, side + 1]);
+                rounds[side + 1] = rounds[side] + Vector3.Distance(plot.Grid[row, side], plot.Grid[row, side + 1]);
                 if (row > 0) step += Vector3.Distance(plot.Grid[row, side], plot.Grid[row - 1, side]) / sides;
             }
-            plot.Girth = MathF.Max(plot.Girth, girth);
+            if (rounds[^1] > plot.Girth) plot.Rounds = rounds;
             if (row > 0) plot.Marks[row] = plot.Marks[row - 1] + step + 1e-4f;
         }
         return plot;
@@ -126,7 +131,10 @@ public sealed class Atlas
         float length = plot.Marks[^1], down = Math.Clamp(v, 0, 1) * length;
         while (row < plot.Marks.Length - 2 && down > plot.Marks[row + 1]) row++;
         float across = u * sides - side, along = (down - plot.Marks[row]) / (plot.Marks[row + 1] - plot.Marks[row]);
-        return plot.Patch.Paint(new(Blend(plot.Grid), Vector3.Normalize(Blend(normals) + new Vector3(1e-6f)), 2 * u - 1, down, length - down, plot.Girth));
+        float round = float.Lerp(plot.Rounds[side], plot.Rounds[side + 1], across) / plot.Girth;
+        var normal = Vector3.Normalize(Blend(normals) + new Vector3(1e-6f));
+        var colour = plot.Patch.Paint(new(Blend(plot.Grid), normal, 2 * round - 1, down, length - down, plot.Girth));
+        return Vector3.Round(colour * Shades) / Shades;
 
         Vector3 Blend(Vector3[,] of) =>
             Vector3.Lerp(Vector3.Lerp(of[row, side], of[row, side + 1], across), Vector3.Lerp(of[row + 1, side], of[row + 1, side + 1], across), along);

@@ -5,7 +5,7 @@ namespace Zq.Sandbox.Actors;
 /// <summary>How finely patches are cut into triangles: a factor on their sides, and the parts into which each row is split.</summary>
 public readonly record struct Detail(float Sides, int Splits)
 {
-    public static readonly Detail Coarse = new(1, 1), Middling = new(1.25f, 1), Fine = new(1.25f, 2);
+    public static readonly Detail Sparse = new(0.7f, 1), Coarse = new(1, 1), Middling = new(1.25f, 1), Fine = new(1.1f, 2);
 }
 
 /// <summary>
@@ -41,7 +41,7 @@ public sealed record Patch(Func<float, float, Vector3> At, int Sides, int Rows)
     /// <summary>Points by row and side. Three or four sides are meant as edges and stay so many.</summary>
     public Vector3[,] Grid(Detail detail)
     {
-        int sides = Sides <= 4 ? Sides : (int)MathF.Round(Sides * detail.Sides / 2, MidpointRounding.AwayFromZero) * 2;
+        int sides = Sides <= 4 ? Sides : Math.Max(3, (int)MathF.Round(Sides * detail.Sides / 2, MidpointRounding.AwayFromZero)) * 2;
         var grid = new Vector3[Rows * detail.Splits + 1, sides + 1];
         for (int row = 0; row < grid.GetLength(0); row++)
             for (int side = 0; side <= sides; side++) grid[row, side] = At((float)side / sides, (float)row / detail.Splits);

@@ -27,8 +27,9 @@ public static class Stuff
     public static Vector3 Metal(Vector3 colour, Spot s)
     {
         float up = s.N.Y + 0.1f * (Grain(s, 0.6f, 0.5f, 5) - 0.5f);
-        var mirrored = colour.Shaded(0.62f * Step(0.3f, -0.2f, up) - 0.3f * Step(-0.35f, -0.9f, up)) * (0.94f + 0.2f * Step(0.2f, 0.8f, up));
-        return mirrored.With(_gleam.With(colour, 0.35f), 0.6f * Shine(s, 12));
+        var mirrored = colour.Shaded(0.75f * Step(0.3f, -0.15f, up) - 0.3f * Step(-0.35f, -0.9f, up)) * (0.88f + 0.2f * Step(0.2f, 0.8f, up));
+        float streak = Step(0.2f, 0.02f, Abs(Abs(s.N.X) - 0.42f)) * Step(-0.5f, 0, s.N.Y);
+        return mirrored.With(_gleam.With(colour, 0.3f), 0.75f * Shine(s, 26) + 0.3f * streak);
     }
 
     public static Vector3 Wood(Vector3 colour, Spot s) => Plain(colour, s) * (0.76f + 0.44f * Grain(s, 3, 0.25f, 6));

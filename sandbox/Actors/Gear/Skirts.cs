@@ -15,7 +15,21 @@ public static class Skirts
 
     /// <param name="layer">How far it stands off from the innermost.</param>
     /// <param name="slit">How far the hem rises at the sides.</param>
-    public static Patch Down(float hem, float layer, float slit = 0, int sides = 12)
+    public static Patch Down(float hem, float layer, float slit = 0)
+    {
+        // Sides crowd between the legs, where the cloth stretches; else a knee would come through it.
+        var skirt = Bell(hem, layer, slit, 12);
+        return skirt with { At = (u, row) => skirt.At(u - 0.05f * Sin(2 * u * Tau), row), Lined = hem < 19 };
+    }
+
+    /// <summary>A strip in front, of that share of the way round.</summary>
+    public static Patch Flap(float hem, float layer, float share) => Bell(hem, layer, 0, 4).Cut(0.5f - share / 2, 0.5f + share / 2).Line();
+
+    public static Patch Belt(float half) =>
+        Upright(12, R(0, 26.9f + half, 0, 3.55f, 2.55f), R(0, 26.7f + half, 0, 3.95f, 2.95f), R(0, 26.8f - half, 0, 4.3f, 3.2f))
+            .Held(Top.Hold).Sharp(1.2f);
+
+    private static Patch Bell(float hem, float layer, float slit, int sides)
     {
         float[] heights = [Waist, .. new[] { 24.4f, 21.5f, 17, 12.5f, 8 }.Where(y => y > hem + 1.2f), hem];
         var skirt = new Patch((u, row) =>
@@ -27,19 +41,13 @@ public static class Skirts
             var half = _outline[Waist - y] + new Vector2(layer * (0.3f + 0.7f * Step(Waist, 24, y)));
             return new(sin * half.X, y, cos * half.Y);
         }, sides, heights.Length - 1);
-        return skirt.Held(Hold).Line();
+        return skirt.Held(Hold);
     }
-
-    /// <summary>A strip in front, of that share of the way round.</summary>
-    public static Patch Flap(float hem, float layer, float share) => Down(hem, layer, sides: 4).Cut(0.5f - share / 2, 0.5f + share / 2);
-
-    public static Patch Belt(float half) =>
-        Upright(12, R(0, 26.9f + half, 0, 3.55f, 2.55f), R(0, 26.7f + half, 0, 3.95f, 2.95f), R(0, 26.8f - half, 0, 4.3f, 3.2f)).Held(Top.Hold).Sharp(1.2f);
 
     private static Grip Hold(Vector3 p)
     {
-        float right = Step(-2.6f, 2.6f, p.X);
-        var legs = Grip.Mix(Grip.Mix("Thigh_L", "Thigh_R", right), Grip.Mix("Shin_L", "Shin_R", right), 0.85f * Step(15, 8, p.Y));
-        return Grip.Mix(Top.Hold(p), legs, Step(26.2f, p.Z > 0 ? 20.5f : 17.5f, p.Y));
+        float right = Step(-1, 1, p.X / Mix(2.8f, 1.2f, Step(23, 17, p.Y)));
+        var legs = Grip.Mix(Grip.Mix("Thigh_L", "Thigh_R", right), Grip.Mix("Shin_L", "Shin_R", right), Step(16.5f, 8, p.Y));
+        return Grip.Mix(Top.Hold(p), legs, Step(26.2f, p.Z > 0 ? 20.5f : 19, p.Y));
     }
 }

@@ -33,7 +33,7 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
     {
         yield return Trunk(0).Painted(s => Wrapped(Cloth(o.Main, s, 0.7f), s, 0.42f));
         yield return Arm().Painted(s => skin == null ? Cloth(Outfit.Linen, s) : Bare(s).Layer(27.6f - s.P.Y, Cloth(Outfit.Linen, s)));
-        yield return Upright(8, R(X - 0.6f, 36.5f, 0), R(X - 0.1f, 36, 0, 1.6f, 1.8f), R(X + 0.1f, 34.4f, 0, 2.05f, 2.15f), R(X + 0.1f, 31, 0, 2.1f, 2.2f), R(X, 31.2f, 0, 1.3f))
+        yield return Upright(8, R(X - 1.4f, 36, -0.1f), R(X - 0.5f, 35.5f, -0.1f, 1.65f, 1.75f), R(X - 0.1f, 34, 0, 1.95f, 2.1f), R(X + 0.05f, 31, 0, 2, 2.1f), R(X, 31.2f, 0, 1.3f))
             .Held("Arm_R").Pair().Painted(s => o.Border(Cloth(o.Main, s, 0.7f), s, s.P.Y - 31.5f, s.Round, 0.45f));
         yield return Skirts.Down(o.Rank > 0 ? 16.5f : 19.5f, 0.3f, o.Rank > 0 ? 5 : 1.5f).Painted(s => Hemmed(Cloth(o.Main, s), s, 0.55f));
         yield return Belt();
@@ -79,7 +79,7 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
     private IEnumerable<Patch> Robe()
     {
         yield return Trunk(0).Painted(s => Wrapped(Silk(s), s, 0.6f));
-        yield return Upright(8, R(X - 0.6f, 36.4f, 0), R(X - 0.1f, 35.8f, 0, 1.5f, 1.7f), R(X, 34.2f, 0, 1.85f, 2), R(X, 29.8f, -0.1f, 1.8f, 2), R(X, 27.3f, -0.4f, 2, 2.4f),
+        yield return Upright(8, R(X - 1.4f, 36, -0.1f), R(X - 0.5f, 35.4f, -0.1f, 1.6f, 1.7f), R(X - 0.1f, 33.8f, 0, 1.85f, 2), R(X, 29.8f, -0.1f, 1.8f, 2), R(X, 27.3f, -0.4f, 2, 2.4f),
                 R(X, 23.8f, -1, 2.3f, 3.3f + 0.3f * o.Rank), R(X, 24.6f, 0, 0.9f))
             .Held(_arm).Pair().Painted(s => s.Left < 2.3f ? o.Second * 0.45f : o.Border(Silk(s), s, s.P.Y - 24.7f, s.Round, 0.85f));
         yield return Skirts.Down(18.5f, 0.3f, 3).Painted(s => Hemmed(Silk(s), s, 0.65f));
@@ -127,14 +127,14 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
 
     private Patch Trunk(float padding)
     {
-        var trunk = Upright(12, R(0, 37, -0.3f, 1.35f), R(0, 36.2f, -0.3f, 3, 2), R(0, 35.2f, -0.2f, 4.6f, 2.5f + padding), R(0, 33.6f, 0, 4.55f, 2.85f + padding),
+        var trunk = Upright(12, R(0, 37.1f, -0.35f, 1.6f), R(0, 36.35f, -0.3f, 3.1f, 2), R(0, 35.3f, -0.2f, 4.9f, 2.45f + padding), R(0, 33.6f, 0, 4.55f, 2.85f + padding),
             R(0, 32, 0.1f, 4.3f + padding, 2.9f + padding), R(0, 30.2f, 0.1f, 3.9f + padding, 2.7f + padding), R(0, 28.4f, 0, 3.55f, 2.5f), R(0, 26.4f, 0, 3.5f, 2.5f));
         if (female) trunk = trunk.Formed(p => p with { Z = p.Z + 1.15f * Step(0.5f, 2.2f, p.Z) * Step(2.6f, 0, Abs(p.Y - 32.1f)) * (0.75f + 0.25f * Step(0, 1.8f, Abs(p.X))) });
         return trunk.Held(Hold).Sharp(1.3f);
     }
 
     private static Patch Arm() =>
-        Upright(6, R(X - 0.5f, 36.2f, 0), R(X - 0.1f, 35.6f, 0, 1.4f, 1.5f), R(X, 34.1f, 0, 1.75f, 1.85f), R(X, 29.8f, 0, 1.35f, 1.5f), R(X, 27.3f, 0, 1.35f, 1.45f), R(X, 22.9f, 0, 0.82f, 0.92f))
+        Upright(6, R(X - 1.3f, 35.8f, -0.1f), R(X - 0.45f, 35.3f, -0.1f, 1.5f, 1.5f), R(X - 0.1f, 33.8f, 0, 1.75f, 1.8f), R(X, 29.8f, 0, 1.35f, 1.5f), R(X, 27.3f, 0, 1.35f, 1.45f), R(X, 22.9f, 0, 0.82f, 0.92f))
             .Held(_arm).Pair();
 
     private static Grip Shoulder(Vector3 p) => Grip.Mix("Arm_R", "Chest", 0.45f);
@@ -144,11 +144,11 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
     {
         var shell = Upright(8, R(0, 2.2f, 0), R(0, 1.6f, 0, 1.7f, 1.8f), R(0, 0.3f, 0, 2.45f, 2.55f), R(0, -0.9f, 0, 2.7f, 2.75f));
         var tilt = Pose.Angles(new(0, 0, under == 0 ? -24 : -12));
-        return shell.Formed(p => Vector3.Transform(p * size * (1 - 0.14f * under), tilt) + new Vector3(X + 0.2f + 0.2f * under, 35 - 1.9f * under, 0))
-            .Held(under == 0 ? Shoulder(default) : "Arm_R").Pair().Line();
+        return shell.Formed(p => Vector3.Transform(p * size * (1 - 0.14f * under), tilt) + new Vector3(X + 0.2f + 0.2f * under, 34.7f - 1.9f * under, 0))
+            .Held(under == 0 ? Shoulder(default) : "Arm_R").Pair();
     }
 
-    private static Patch Collar(float top, float wide) => Upright(8, R(0, top, -0.6f, wide), R(0, 36.9f, -0.35f, 1.8f), R(0, 35.8f, -0.2f, 3, 2.5f)).Held("Chest").Line();
+    private static Patch Collar(float top, float wide) => Upright(8, R(0, top, -0.6f, wide), R(0, 36.9f, -0.35f, 2), R(0, 35.8f, -0.2f, 3, 2.5f)).Held("Chest").Line();
 
     private static Patch Ruff() =>
         Upright(10, R(0, 37.2f, -0.4f, 1.4f), R(0, 37.9f, -0.6f, 3, 2.6f), R(0, 36.5f, -0.4f, 4.9f, 3.6f), R(0, 34.8f, -0.2f, 3.6f, 2.6f))
@@ -181,11 +181,15 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
     private Vector3 Wrapped(Vector3 c, Spot s, float half)
     {
         c = c.Shaded(0.45f * Step(29.5f, 27.5f, s.P.Y));
-        if (s.P.Z < -0.3f) return o.Border(c, s, s.Down - half, s.Round, half);
+        if (s.P.Z < -0.3f) return o.Border(Roundel(c, s), s, s.Down - half, s.Round, half);
         float over = (s.P.X + (s.P.Y - 33) * 0.56f) * 0.87f, under = (-s.P.X + (s.P.Y - 33) * 0.56f) * 0.87f;
         if (over > 0) c = o.Border(c.With(Plain(Outfit.Linen, s).Seam(s.P.X + (s.P.Y - 35) * 0.56f, 0.5f), Inside(-under)), s, under, s.P.Y * 1.15f, half);
         return o.Border(c, s, over, s.P.Y * 1.15f, half);
     }
+
+    /// <summary>For the back, which is what a player sees of himself.</summary>
+    private Vector3 Roundel(Vector3 under, Spot s) =>
+        under.With(o.Trim, 0.85f * Max(Inside(Abs(Length(s.P.X, s.P.Y - 32.6f) - 1.75f) - 0.12f), Scroll(s.P.X, s.P.Y - 32.6f, 1.4f) * Inside(Abs(s.P.X) - 1.4f)));
 
     private Vector3 Hemmed(Vector3 c, Spot s, float half) => o.Border(c.Shaded(0.55f * Step(2.6f, 0.8f, s.Down)), s, s.Left - half, s.Round, half);
 
@@ -194,8 +198,14 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
 
     private Vector3 Banner(Spot s, Vector3 colour)
     {
-        float edge = Min((1 - Abs(s.U)) * s.Girth / 2, s.Left), badge = Abs(s.Round) + Abs(s.Left - 3) * 0.7f;
-        return Cloth(colour, s, 0.5f).Layer(edge - 0.38f, Plain(o.Trim, s)).With(o.Trim, Inside(Min(Abs(badge - 1) - 0.14f, badge - 0.4f)));
+        float edge = Min((1 - Abs(s.U)) * s.Girth / 2, s.Left), x = Abs(s.Round), y = s.Left - 3, diamond = x + Abs(y) * 0.7f;
+        float badge = o.Cut switch
+        {
+            Cut.Plate => Inside(Min(Abs(diamond - 1) - 0.14f, diamond - 0.4f)),
+            Cut.Robe => Scroll(y, s.Round, 0.95f) * Inside(Abs(y - 1.05f * o.Rank) - 1.05f * (o.Rank + 1)),
+            _ => Inside(Abs(Repeat(y + Abs(Repeat(x, 1.6f)), 1.3f)) - 0.18f) * Inside(s.Left - 4.6f),
+        };
+        return Cloth(colour, s, 0.5f).With(o.Trim, badge).Layer(edge - 0.38f, Plain(o.Trim, s));
     }
 
     private Vector3 Laced(Spot s)
@@ -218,6 +228,6 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
         var plate = Metal(o.Main, s).Seam(x, 0.35f) * (1 + 0.2f * Step(0.9f, 0.1f, x));
         if (o.Rank > 0) plate = plate.With(o.Trim, 0.8f * Scroll(x - 0.9f, y - 33.4f - 0.2f * x, 0.8f) * Inside(x - 3.5f));
         var c = o.Lames(s, 31 - y, 1.25f).Layer(rim, plate).Band(rim, 0.24f, Plain(o.Trim, s));
-        return s.P.Z < 0 ? c : c.Stud(x, y - 32.6f, 0.75f + 0.15f * o.Rank, o.Trim).Stud(x, y - 32.6f, 0.45f + 0.12f * o.Rank, o.Second * 1.3f);
+        return s.P.Z < 0 ? Roundel(c, s) : c.Stud(x, y - 32.6f, 0.75f + 0.15f * o.Rank, o.Trim).Stud(x, y - 32.6f, 0.45f + 0.12f * o.Rank, o.Second * 1.3f);
     }
 }

@@ -53,7 +53,7 @@ public sealed class Wardrobe
     public static byte[] Mesh(Folk folk, string name, Patch[] patches, Atlas atlas)
     {
         var file = folk.Physique.File(name + "_root");
-        file.Part(name, patches, atlas, Detail.Middling);
+        file.Part(name, patches, atlas, Detail.Coarse);
         return file.ToArray();
     }
 

@@ -52,14 +52,14 @@ public sealed record Weapon(ItemKind Kind, int Grade)
 
     public Patch[] Patches() => Kind switch
     {
-        ItemKind.Sword => Sword(17 * Grand, 1.05f, 2.6f, 2),
+        ItemKind.Sword => Sword(17 * Grand, 1.25f, 2.6f, 2),
         ItemKind.GreatSword => Sword(25 * Grand, 1.8f, 3.9f, 4.6f),
         ItemKind.Dagger => Sword(8.5f * Grand, 0.85f, 1.5f, 1.8f, 0.9f),
         ItemKind.DualSwords => Sword(15 * Grand, 1.1f, 1.7f, 2, 2),
         ItemKind.Rapier => [.. Sword(20 * Grand, 0.42f, 2.2f, 2), Knob(1.9f, new(1.5f, 1.6f, 0.8f))],
         ItemKind.Blunt => Mace(),
-        ItemKind.Spear => [Shaft(-17, 21, 0.42f), Blade(21, 8 * Grand, 1.2f * Grand, 0), Knob(21, new(0.7f, 0.7f, 1)), Tassel(20.4f), Knob(-17, new(0.6f)), .. Guard(21.6f, Grade * 0.7f)],
-        ItemKind.Staff => [Shaft(-19, 19, 0.46f), Knob(-19, new(0.6f)), .. Crook(19, 2.3f * Grand)],
+        ItemKind.Spear => [Shaft(-17, 21, 0.5f), Blade(21, 8 * Grand, 1.2f * Grand, 0), Knob(21, new(0.7f, 0.7f, 1)), Tassel(20.4f), Knob(-17, new(0.6f)), .. Guard(21.6f, Grade * 0.7f)],
+        ItemKind.Staff => [Shaft(-19, 19, 0.55f), Knob(-19, new(0.6f)), .. Crook(19, 2.3f * Grand)],
         ItemKind.Wand => [Shaft(-2.5f, 9, 0.36f), Knob(-2.5f, new(0.55f)), .. Crook(9, 1.35f * Grand)],
         ItemKind.FishingRod => [Tube(Vector3.UnitX, 4, R(0, 0, -8, 0.45f), R(0, 0, 14, 0.36f), R(0, -1, 28, 0.22f), R(0, -4, 38, 0.08f)).Painted(s => Wood(Rgb(0xC8B068), s).Seam(Repeat(s.Down, 4)))],
         ItemKind.Bow => Bow(),
@@ -111,10 +111,10 @@ public sealed record Weapon(ItemKind Kind, int Grade)
     /// <summary>A jewel held in an open ring.</summary>
     private Patch[] Crook(float at, float radius)
     {
-        var arc = Enumerable.Range(0, 8).Select(i => R(0, radius * Sin(i * 0.72f), at + radius * (1 - Cos(i * 0.72f)), radius * 0.24f * Sqrt(1 - i / 7f)));
+        var arc = Enumerable.Range(0, 8).Select(i => R(radius * Sin(i * 0.72f), 0, at + radius * (1 - Cos(i * 0.72f)), radius * 0.3f * Sqrt(1 - i / 7f)));
         return
         [
-            Tube(Vector3.UnitX, 4, [.. arc]).Painted(s => Grade == 0 ? Wood(Timber, s) : Metal(Fitting, s)),
+            Tube(Vector3.UnitY, 4, [.. arc]).Painted(s => Grade == 0 ? Wood(Timber, s) : Metal(Fitting, s)),
             Ball(new(0, 0, at + radius), new(radius * 0.52f), 8).Painted(s => Gem(Jewel * 1.15f, s)),
             Knob(at - 0.3f, new(radius * 0.33f)),
             .. Guard(at - 0.6f, Grade < 2 ? 0 : radius * 1.1f),
@@ -124,7 +124,7 @@ public sealed record Weapon(ItemKind Kind, int Grade)
     private Patch[] Bow()
     {
         float half = 13.5f * Grand;
-        Patch Limb(int z) => Tube(Vector3.UnitX, 4, R(0, 0, 0, 0.5f), R(0, -0.5f, z * half * 0.25f, 0.55f * Grand, 0.6f), R(0, 1, z * half * 0.6f, 0.42f * Grand, 0.55f), R(0, 3.6f, z * half * 0.88f, 0.3f), R(0, 2.8f, z * half * 1.08f))
+        Patch Limb(int z) => Tube(Vector3.UnitX, 4, R(0, 0, 0, 0.5f), R(0, -0.5f, z * half * 0.25f, 0.75f * Grand, 0.7f), R(0, 1, z * half * 0.6f, 0.6f * Grand, 0.65f), R(0, 3.6f, z * half * 0.88f, 0.42f), R(0, 2.8f, z * half * 1.08f))
             .Painted(s => Wood(Timber, s).Layer(Min(Abs(s.Down - 2.6f) - 0.5f, s.Left - 3), Metal(Fitting, s)));
         return [Limb(1), Limb(-1), Cord(new(0, 3.8f, -half * 0.88f), new(0, 3.8f, half * 0.88f)), Ball(new(0, -0.8f, 2.2f), new(0.3f + 0.08f * Grade)).Painted(s => Gem(Jewel, s))];
     }

@@ -18,12 +18,12 @@ public sealed class Gait(Stance stance, bool female, float stride)
 
     public Move Walk()
     {
-        const float Way = 25;
-        float seconds = 0.68f * Pow(stride, 0.85f), down = Way * stride / (WalkSpeed * seconds);
+        const float Way = 21.5f;
+        float seconds = 0.61f * Pow(stride, 0.85f), down = Way * stride / (WalkSpeed * seconds);
         return new("Walk", seconds, t =>
         {
             float beat = Wave(t + 0.25f);
-            var body = new Posture { Hips = new((female ? 0.5f : 0.3f) * Wave(t), -1.15f - 0.7f * Wave(2 * t + 0.22f), 0), Wind = 9 + 3 * Wave(2 * t) };
+            var body = new Posture { Hips = new((female ? 0.5f : 0.3f) * Wave(t), -0.95f - 0.6f * Wave(2 * t + 0.22f), 0), Wind = 9 + 3 * Wave(2 * t) };
             return body.Bent(3, 6 * beat, (female ? 2.5f : 1) * Wave(t)).Feet(Foot(t, down, Way, 1.6f, -1), Foot(t + 0.5f, down, Way, 1.6f, -1))
                 .Hands(Swung(stance.AtEase.Right, -beat, 4.2f), Swung(stance.AtEase.Left, beat, 4.2f));
         }, (Keys - 0.01f) / seconds);
@@ -46,7 +46,7 @@ public sealed class Gait(Stance stance, bool female, float stride)
     private static Hand Swung(Hand hand, float beat, float far)
     {
         far *= hand.Pitch > 80 ? 0.15f : 1 - 0.35f * hand.Firm;
-        return hand.Moved(-0.12f * far * beat, far * (0.22f * beat * beat + 0.16f * beat), far * beat) with { Pitch = hand.Pitch + 3 * far * beat };
+        return hand.Moved(-0.12f * far * beat, far * (0.22f * beat * beat + (hand.At.Y > -9 ? 0.36f : 0.1f) * beat), far * beat) with { Pitch = hand.Pitch + 3 * far * beat };
     }
 
     /// <summary>For the share <paramref name="down"/> of the time it goes evenly back along the way, heel first; then it swings forwards.</summary>

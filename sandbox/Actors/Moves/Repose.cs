@@ -10,9 +10,10 @@ public static class Repose
     {
         var struck = rest.Shifted(0, -0.8f, -1.4f).Bent(-14, 10).Looking(-20, 8).Hands(rest.Right.Moved(1.5f, 2, 2), rest.Left.Moved(1.5f, 2, 2));
         var sagging = rest.Shifted(0, -6, -3).Bent(22, -8).Looking(28).Hands(Aimed(8, -10, 3, 40, 0), Loose(3, -7, 5));
-        var falling = sagging.Shifted(0, -8.5f, -7).Bent(18).Looking(20).Hands(Aimed(10, -4, 7, 70, 0), Loose(10, -4, 7)) with { Tilt = -48 };
-        var lying = new Posture { Hips = new(0, -24, -14), Tilt = -90 }.Bent(2).Looking(10, 32).Feet(new(4.4f, 0, 6.6f, -68, 30), new(3, 0, 3, -35, 15))
-            .Hands(Aimed(14, -4.5f, -1.2f, 90, -55, 75), Loose(11, -9, -1.2f, 60));
+        var falling = sagging.Shifted(0, -8.5f, -5).Bent(18).Looking(20).Hands(Aimed(10, -4, 7, 70, 0), Loose(10, -4, 7)) with { Tilt = -48 };
+        var lying = new Posture { Hips = new(0, -24, -10), Tilt = -90 }.Bent(2).Looking(10, 32)
+            .Feet(new(4.4f, 0, 14.6f, -68, 30), new(3, 0, 11, -40, 15))
+            .Hands(Aimed(14, -4.5f, 0, 86, -55, 75), Loose(11, -9, -0.6f, 60));
         yield return Through("Damage", (0, rest), (0.09f, struck), (0.2f, struck.Bent(6, 4).Looking(8)), (0.45f, rest));
         yield return Through("Death", (0, rest), (0.14f, struck), (0.52f, sagging), (0.8f, falling), (0.98f, lying), (1.1f, lying.Bent(9).Looking(24, 15)), (1.4f, lying));
         yield return new("DeathWait", 1, _ => lying, 1);

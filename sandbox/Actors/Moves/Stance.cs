@@ -12,7 +12,7 @@ public sealed record Stance(string Name, int[] Grips, (Hand Right, Hand Left) At
 {
     public static readonly Hand Hanging = Loose(7, -11.3f, 0.9f), Shielding = Loose(4.6f, -6.4f, 6.2f, 35), Bearing = Loose(6.6f, -7.6f, 4.6f);
 
-    private static readonly Hand _pumping = Loose(6.2f, -7.4f, 2.6f), _lowered = Aimed(7.4f, -11, 1.2f, 14, -22), _trailing = Aimed(7.6f, -8.4f, 1.5f, 22, 25);
+    private static readonly Hand _pumping = Loose(6.4f, -7.6f, 1.6f), _lowered = Aimed(7.4f, -11, 1.2f, 28, -24), _trailing = Aimed(7.6f, -8.4f, 1.5f, 22, 25);
     private static readonly Hand _shouldered = Aimed(6.4f, -4.6f, 5, -18, 142), _fist = Loose(3, -1.6f, 5.6f, 10), _drawnBack = Loose(7.5f, -6.5f, 0.5f, 30);
     private static readonly Hand _ready = Aimed(6.5f, -6.8f, 5, -6, 48), _wide = Aimed(10, -7, -1, 50, 15);
 
@@ -89,7 +89,7 @@ public sealed record Stance(string Name, int[] Grips, (Hand Right, Hand Left) At
         new(At(48, 0, -2.4f, Aimed(7, -5, -5, -6, 8), Aimed(3, -3, 10, -20, 30)), At(-40, 15, 4, Aimed(2.5f, -2, 14.5f, -2, 0), _wide), At(-45, 18, 4.4f, Aimed(2.2f, -2.6f, 14.5f, -2, -4), _wide)),
     ]);
 
-    private static Stance Pole() => new("Pole", [4], (Aimed(8.2f, -6.4f, 4.4f, 20, 87), Hanging), (Aimed(7.6f, -8.8f, 1.5f, 4, 42), _pumping), Held(7, 45, 6, 0, Aimed(4.5f, -8.5f, 0.5f, -14, 24)),
+    private static Stance Pole() => new("Pole", [4], (Aimed(9.4f, -6.6f, 3.6f, 60, 86), Hanging), (Aimed(7.6f, -8.8f, 1.5f, 4, 42), _pumping), Held(7, 45, 6, 0, Aimed(4.5f, -8.5f, 0.5f, -14, 24)),
     [
         new(Held(6, 40, -10, -2.2f, Aimed(5.5f, -1, 3.5f, -10, 105)), Held(6, 22, 18, 3.4f, Aimed(2.5f, -7, 4.5f, -6, 10)), Held(6, 18, 28, 4, Aimed(2.5f, -7, 3.5f, -8, -16))),
         new(Held(6, 80, 2, -2, Aimed(3.5f, -7, -3, 75, 18)), Held(6, 25, 10, 3, Aimed(3, -6.5f, 4, -8, 6)), Held(6, -30, 12, 3.2f, Aimed(1, -6.5f, 6, -85, 4))),

@@ -15,15 +15,15 @@ public sealed class Bodies(Folk folk)
     private Layer[] Layers => field ??=
         [new($"{folk.Key}_body", folk.Clothes.Pieces(folk.Female, Rgb(folk.Skin)), 512, 256), FaceLayer(0), HairLayer(0, 0)];
 
-    /// <summary>The plain model, which has the clips.</summary>
+    /// <summary>The plain model, which has the clips. Its face is the one that the lobby shows from close by.</summary>
     public byte[] Original()
     {
-        var file = Model(Detail.Coarse);
+        var file = Model(Detail.Sparse, Detail.Coarse);
         foreach (var motion in Repertoire.OfPlayer(folk)) file.Clip(motion);
         return file.ToArray();
     }
 
-    public byte[] Refined() => Model(Detail.Fine).ToArray();
+    public byte[] Refined() => Model(Detail.Fine, Detail.Fine).ToArray();
 
     public IEnumerable<(string Name, byte[] Bytes)> Looks()
     {
@@ -44,13 +44,13 @@ public sealed class Bodies(Folk folk)
         ["face"] = new JsonObject { ["tex"] = new JsonArray([.. Enumerable.Range(0, Face.Moods).Select(mood => (JsonNode)FaceName(mood))]) },
     };
 
-    private RigFile Model(Detail detail)
+    private RigFile Model(Detail body, Detail head)
     {
         var file = folk.Physique.File(folk.Key);
         foreach (var layer in Layers)
         {
             int material = file.Material(layer.Name, layer.Png);
-            foreach (var (letter, patches) in layer.Pieces) file.Part($"{folk.Key}_{letter}", patches, layer.Atlas, detail, material);
+            foreach (var (letter, patches) in layer.Pieces) file.Part($"{folk.Key}_{letter}", patches, layer.Atlas, letter == "f" ? head : body, material);
         }
         return file;
     }

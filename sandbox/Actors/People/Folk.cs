@@ -15,7 +15,7 @@ public sealed record Folk(string Key, Race Race, int Skin, Hairdo Hairdo, Physiq
         new("FFighter", Race.Human, 0xF7CFB2, Ponytail, new(0.95f, 1.06f, 0.93f, 0.98f, 0.82f, 0.76f, 0.96f, 0.80f, 0.84f, 1.00f), new(Cut.Tunic, 0, 0xBC4A42, 0x5A4A52, 0xF0DCB0)),
         new("MMagic", Race.Human, 0xF2C9A8, Topknot, new(0.98f, 1.02f, 0.99f, 1.00f, 0.96f, 0.92f, 0.92f, 0.92f, 0.96f, 0.98f), new(Cut.Robe, 0, 0xE6E0D0, 0x45608E, 0xC8A560)),
         new("FMagic", Race.Human, 0xFAD8C0, Bob, new(0.91f, 1.03f, 0.92f, 0.96f, 0.80f, 0.76f, 0.92f, 0.78f, 0.80f, 1.04f), new(Cut.Robe, 0, 0xF4E6DC, 0xD07890, 0xE4C078)),
-        new("MElf", Race.Elf, 0xF8DCC2, Flowing, new(1.02f, 1.10f, 0.98f, 1.05f, 0.96f, 0.84f, 0.86f, 0.86f, 0.94f, 0.92f), new(Cut.Tunic, 1, 0x5E9A5C, 0xD8D0B0, 0xEEDC9A)),
+        new("MElf", Race.Elf, 0xF8DCC2, Flowing, new(1.02f, 1.10f, 0.98f, 1.05f, 0.96f, 0.84f, 0.86f, 0.86f, 0.94f, 0.92f), new(Cut.Tunic, 1, 0x4C9CA0, 0x5C6858, 0xEEDC9A)),
         new("FElf", Race.Elf, 0xFDE4D0, Long, new(0.98f, 1.14f, 0.92f, 1.00f, 0.78f, 0.70f, 0.88f, 0.73f, 0.78f, 0.95f), new(Cut.Tunic, 1, 0xEEF2E2, 0x6CAE90, 0xD8BC68)),
         new("MDarkElf", Race.DarkElf, 0x9C9CC0, Spiky, new(1.02f, 1.08f, 1.00f, 1.07f, 1.04f, 0.86f, 0.88f, 0.92f, 0.98f, 0.92f), new(Cut.Leather, 0, 0x4A3C66, 0x34303E, 0xC0C4D8)),
         new("FDarkElf", Race.DarkElf, 0xACA8D0, Crown, new(0.99f, 1.13f, 0.93f, 1.02f, 0.83f, 0.72f, 0.98f, 0.77f, 0.80f, 0.94f), new(Cut.Leather, 0, 0x74305E, 0x34303E, 0xD0CCE0)),
@@ -23,9 +23,9 @@ public sealed record Folk(string Key, Race Race, int Skin, Hairdo Hairdo, Physiq
         new("FOrc", Race.Orc, 0x98B878, Braid, new(1.05f, 1.04f, 0.97f, 1.04f, 0.98f, 0.86f, 1.04f, 0.98f, 0.98f, 0.92f), new(Cut.Hide, 0, 0xA85832, 0x54463A, 0xE4D8B8)),
         new("MShaman", Race.Orc, 0x7CA084, Flowing, new(1.06f, 0.95f, 1.04f, 1.12f, 1.26f, 1.10f, 1.04f, 1.22f, 1.24f, 0.95f), new(Cut.Hide, 1, 0x36787C, 0xB09060, 0xE8A040)),
         new("FShaman", Race.Orc, 0x90B498, Buns, new(1.01f, 1.03f, 0.96f, 1.03f, 0.91f, 0.82f, 1.00f, 0.89f, 0.92f, 0.95f), new(Cut.Hide, 1, 0xC89438, 0x7C4434, 0x48A8A0)),
-        new("MDwarf", Race.Dwarf, 0xE8AC88, Tousled, new(0.98f, 0.56f, 0.90f, 0.88f, 1.34f, 1.56f, 1.38f, 1.36f, 1.28f, 1.06f), new(Cut.Tunic, 0, 0xB87A30, 0x505C68, 0xE8D8A8)),
+        new("MDwarf", Race.Dwarf, 0xE8AC88, Topknot, new(0.98f, 0.56f, 0.90f, 0.88f, 1.34f, 1.56f, 1.38f, 1.36f, 1.28f, 1.06f), new(Cut.Tunic, 0, 0xB87A30, 0x505C68, 0xE8D8A8)),
         new("FDwarf", Race.Dwarf, 0xF8C8A8, Pigtails, new(0.90f, 0.68f, 0.78f, 0.80f, 0.88f, 0.98f, 1.04f, 0.94f, 0.98f, 1.14f), new(Cut.Tunic, 0, 0xE8A43C, 0x4E7C78, 0xFFF0D0)),
-        new("MTirhan", Race.Tirhan, 0xE4D4D0, Spiky, new(1.00f, 1.07f, 0.98f, 1.04f, 1.02f, 0.88f, 0.90f, 0.93f, 0.98f, 0.94f), new(Cut.Leather, 0, 0x3C4654, 0x8C3038, 0xC8B088)),
+        new("MTirhan", Race.Tirhan, 0xE4D4D0, Tousled, new(1.00f, 1.07f, 0.98f, 1.04f, 1.02f, 0.88f, 0.90f, 0.93f, 0.98f, 0.94f), new(Cut.Leather, 0, 0x3C4654, 0x8C3038, 0xC8B088)),
         new("FTirhan", Race.Tirhan, 0xF0E0E0, Bob, new(0.94f, 1.11f, 0.91f, 0.99f, 0.79f, 0.72f, 0.90f, 0.75f, 0.80f, 0.99f), new(Cut.Leather, 0, 0xDCD8E0, 0x484070, 0xB89858)),
     ];
 
@@ -37,7 +37,7 @@ public sealed record Folk(string Key, Race Race, int Skin, Hairdo Hairdo, Physiq
         [0xECECF6, 0x38304C, 0xA888D0, 0x88B0D0],
         [0x34292A, 0x9C3422, 0x7A5A38, 0xC8C4B8],
         [0xC8602A, 0x5E3E2A, 0xE8C070, 0xE0DCD8],
-        [0xC4C8DC, 0x3A3452, 0xA04060, 0x68A0B0],
+        [0x4A4468, 0xC4C8DC, 0xA04060, 0x68A0B0],
     ];
 
     public static Folk Get(string key) => All.First(folk => folk.Key == key);

@@ -17,7 +17,7 @@ public sealed class Hair(Hairdo style, Vector3 colour, bool bearded)
 {
     private const float Widest = 95;
 
-    private static readonly Vector3 _middle = new(0, 42.6f, -0.15f), _radii = new(3.2f, 3.55f, 3.45f), _ribbon = Rgb(0xC83C40), _gold = Rgb(0xE8C060);
+    private static readonly Vector3 _middle = new(0, 42.6f, -0.15f), _radii = new(3.2f, 3.7f, 3.45f), _ribbon = Rgb(0xC83C40), _gold = Rgb(0xE8C060);
 
     /// <summary>How far down the cap reaches, by the way round.</summary>
     private static readonly Spline<float> _hairline = new((0, 66), (40, 70), (62, 88), (76, 116), (92, 98), (115, 128), (180, 146));
@@ -40,7 +40,7 @@ public sealed class Hair(Hairdo style, Vector3 colour, bool bearded)
 
     public IEnumerable<Patch> Back() => style switch
     {
-        Hairdo.Tousled => [Lock(85, 92, 96, 1.5f, 0.9f).Pair(), Lock(120, 126, 128, 1.6f, 0.8f).Pair(), Lock(160, 162, 142, 1.6f, 0.7f).Pair(), Thorn(170, 22, 1.6f), Thorn(120, 40, 1.3f).Pair()],
+        Hairdo.Tousled => [Lock(85, 92, 96, 1.5f, 0.9f).Pair(), Lock(120, 126, 112, 1.5f, 0.6f).Pair(), Lock(160, 162, 124, 1.5f, 0.6f).Pair(), Thorn(170, 22, 1.6f), Thorn(120, 40, 1.3f).Pair()],
         Hairdo.Topknot => [Bun(new(0, 47.3f, -1.2f), 1.35f), Tie(new(0, 46.3f, -1), 1.15f, _gold), Pin(47), Tail(0.9f, new(0, 47, -2), new(0, 45.5f, -4.3f), new(0, 41.5f, -4.7f), new(0, 36.5f, -4.5f))],
         Hairdo.Flowing => Curtain(112, 215, 0.9f),
         Hairdo.Spiky => [Thorn(0, 42, 2.6f), Thorn(45, 48, 2.4f).Pair(), Thorn(0, 8, 3), Thorn(95, 40, 2.7f).Pair(), Thorn(100, 72, 2).Pair(), Thorn(180, 42, 3), Thorn(145, 72, 2.6f).Pair(), Thorn(180, 100, 2.2f)],
@@ -49,8 +49,8 @@ public sealed class Hair(Hairdo style, Vector3 colour, bool bearded)
         Hairdo.Long => Curtain(108, 275, 1.1f),
         Hairdo.Bob => Curtain(88, 152, 0.1f),
         Hairdo.Pigtails => [Tie(new(3, 44.8f, -1.3f), 0.9f, _ribbon).Pair(), Tail(1.35f, new(2.7f, 44.7f, -1.2f), new(4.9f, 45, -1.8f), new(5.8f, 41, -2.3f), new(5, 35.5f, -2.8f)).Pair()],
-        Hairdo.Buns => [Bun(new(3, 45.7f, -0.9f), 1.55f).Pair(), Tie(new(2.5f, 45, -0.8f), 1.4f, _ribbon).Pair(), Lock(150, 155, 150, 1.6f).Pair()],
-        Hairdo.Braid => [Lock(100, 130, 135, 1.7f).Pair(), Plait(new(0, 43, -3.2f), new(0, 39.5f, -4.5f), new(0, 28.5f, -4.4f)), Tie(new(0, 30.4f, -4.4f), 0.7f, _gold)],
+        Hairdo.Buns => [Bun(new(3, 45.7f, -0.9f), 1.55f).Pair(), Tie(new(2.5f, 45, -0.8f), 1.4f, _ribbon).Pair()],
+        Hairdo.Braid => [Plait(new(0, 43, -3.2f), new(0, 39.5f, -4.5f), new(0, 28.5f, -4.4f)), Tie(new(0, 30.4f, -4.4f), 0.7f, _gold)],
         Hairdo.Crown => [Bun(new(0, 46.7f, -1.9f), 2), Bun(new(0, 44, -3.7f), 1.5f), Tie(new(0, 45.7f, -1.5f), 1.9f, _gold), Pin(46.9f)],
         _ => [],
     };
@@ -68,7 +68,7 @@ public sealed class Hair(Hairdo style, Vector3 colour, bool bearded)
 
     private Patch Cap()
     {
-        float thick = style == Hairdo.Crest ? 0.08f : 0.3f;
+        float thick = style == Hairdo.Crest ? 0.24f : 0.32f;
         var cap = new Patch((u, row) =>
         {
             float round = 180 - 360 * u, down = _hairline[Abs(round)] * Min(1, row / 3.8f);
@@ -81,11 +81,13 @@ public sealed class Hair(Hairdo style, Vector3 colour, bool bearded)
     private Patch Lock(float from, float round, float down, float wide, float flare = 0.3f)
     {
         float[] downs = down > 140 ? [12, 42, 78, 112, Mix(112, down, 0.62f), down] : [12, down * 0.38f, down * 0.62f, down * 0.83f, down];
-        return Stranded(Tube(Outwards, 4, [.. downs.Select((at, i) =>
+        var strand = Stranded(Tube(Outwards, 4, [.. downs.Select((at, i) =>
         {
             float along = i / (downs.Length - 1f), full = i == 0 ? 0.3f : i == downs.Length - 1 ? 0 : i == downs.Length - 2 ? 0.8f : 1;
             return new Ring(On(Mix(from, round, Min(1, at / Min(down, 90))), at, i == 0 ? 0.1f : Mix(0.42f, flare, along * along)), wide * full, 0.38f * full);
         })]));
+        // What lies on the head is seen from outside only.
+        return down > 110 || flare > 0.5f ? strand : (strand with { Sides = 2 }).Cut(0.25f, 0.75f);
     }
 
     private IEnumerable<Patch> Curtain(float first, float down, float flare) => Enumerable.Range(0, 3).Select(i =>
@@ -100,10 +102,13 @@ public sealed class Hair(Hairdo style, Vector3 colour, bool bearded)
         return Stranded(Spike(root, root + way * 0.6f, root + way * 1.15f - Vector3.UnitZ * length * 0.3f, 1.15f, 1.25f, 0.7f));
     }
 
-    private Patch Tail(float thick, Vector3 root, Vector3 top, Vector3 belly, Vector3 tip) =>
-        Stranded(Tube(root.X == 0 ? Vector3.UnitX : Vector3.UnitZ, 6, new(root, thick * 0.4f, thick * 0.4f), new(top, thick * 0.8f, thick * 0.9f),
-            new(Vector3.Lerp(top, belly, 0.45f) + Vector3.Normalize(Outwards(belly)) * 0.5f, thick * 0.9f, thick), new(belly, thick * 0.85f, thick),
-            new(Vector3.Lerp(belly, tip, 0.6f), thick * 0.55f, thick * 0.7f), new(tip, 0, 0)));
+    private Patch Tail(float thick, Vector3 root, Vector3 top, Vector3 belly, Vector3 tip)
+    {
+        var path = new Spline<Vector3>((0, root), (1, top), (2.6f, belly), (5, tip));
+        (float At, float Full)[] rings = [(0, 0.4f), (0.5f, 0.65f), (1.1f, 0.85f), (1.7f, 1), (2.6f, 1), (3.9f, 0.7f), (5, 0)];
+        return Stranded(Tube(root.X == 0 ? Vector3.UnitX : Vector3.UnitZ, 6,
+            [.. rings.Select(ring => new Ring(path[ring.At], thick * ring.Full * 0.85f, thick * ring.Full))]));
+    }
 
     private Patch Plait(Vector3 root, Vector3 bend, Vector3 tip) =>
         Tube(Vector3.UnitX, 6, new(root, 0.9f, 1.3f), new(bend, 0.9f, 1.15f), new(Vector3.Lerp(bend, tip, 0.8f), 0.5f, 0.6f), new(Vector3.Lerp(bend, tip, 0.9f), 0.7f, 0.85f), new(tip, 0, 0))

@@ -12,8 +12,8 @@ public static class Head
     public static IEnumerable<Patch> Of(Face face)
     {
         yield return Skull(face);
-        yield return Upright(8, R(0, 39.8f, -0.5f, 1.35f, 1.4f), R(0, 37.6f, -0.35f, 1.25f, 1.3f), R(0, 36, -0.3f, 1.7f, 1.6f))
-            .Held(Grip.ByHeight((39, "Head"), (37.6f, "Neck"), (36.2f, "Chest"))).Sharp(0.3f)
+        yield return Upright(8, R(0, 39.8f, -0.5f, 1.35f, 1.4f), R(0, 37.6f, -0.35f, 1.25f, 1.3f), R(0, 36, -0.35f, 1.45f, 1.45f))
+            .Held(Grip.ByHeight((39.4f, "Head"), (37.6f, "Neck"), (36.2f, "Chest"))).Sharp(0.3f)
             .Painted(s => Stuff.Plain(face.Skin, s).With(face.Shadow, 0.8f * Step(37.2f, 38.6f, s.P.Y)));
         if (face.Mark is Mark.Skull or Mark.Blank) yield break;
         yield return Nose(face);
@@ -25,10 +25,10 @@ public static class Head
 
     private static Patch Skull(Face face)
     {
-        float jaw = (face.Female ? 0 : 0.28f) + face.Race switch { Race.Orc => 0.4f, Race.Dwarf => 0.25f, Race.Human => 0.05f, _ => -0.08f };
+        float jaw = (face.Female ? 0 : 0.2f) + face.Race switch { Race.Orc => 0.4f, Race.Dwarf => 0.25f, Race.Human => 0.05f, _ => -0.08f };
         var skull = Upright(16,
             R(0, 46, -0.2f), R(0, 45.1f, -0.2f, 2.2f, 2.45f), R(0, 43.4f, -0.1f, 3.05f, 3.3f), R(0, 42.2f, -0.05f, 3.05f, 3.25f),
-            R(0, 41.1f, 0, 2.98f, 3.1f), R(0, 40.1f, 0.25f, 2.7f + jaw * 0.4f, 2.85f), R(0, 39.2f, 0.6f, 2.1f + jaw, 2.35f + jaw * 0.3f),
+            R(0, 41.1f, 0, 2.98f, 3.1f), R(0, 40.1f, 0.25f, 2.62f + jaw * 0.4f, 2.85f), R(0, 39.2f, 0.6f, 1.98f + jaw, 2.35f + jaw * 0.3f),
             R(0, 38.5f - jaw * 0.2f, 1.25f, 1.15f + jaw * 1.3f, 1.5f + jaw * 0.5f), R(0, 38.15f - jaw * 0.4f, 1.9f, 0.3f + jaw, 0.5f + jaw * 0.5f), R(0, 38.2f - jaw * 0.4f, 1.8f));
         // Sides and texels crowd towards the front, and the face is flatter than an egg.
         return (skull with { At = (u, row) => skull.At(u + 0.085f * Sin(u * Tau), row) })

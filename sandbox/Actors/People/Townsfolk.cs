@@ -24,7 +24,7 @@ public static class Townsfolk
         1012|MFighter|Topknot 4A3428|Tunic 1 B86838 58483C F0DCA8|Stubble stout apron akimbo
         1013|MFighter|Tousled 4A3428|Tunic 0 D8A858 6C6450 F4ECD0|Kerchief child apron
         1014|MDarkElf|Flowing ECECF6|Robe 1 34405C 8C2C34 D8C080|cloak behind
-        1015|MElf|Tousled B88450|Leather 0 3C8860 D8CCA8 F0D878|Cap
+        1015|MElf|Tousled B88450|Leather 0 3C7888 70604C F0D878|Cap
         1016|FFighter|Braid 6A442C|Tunic 1 E89078 78985C FFF0D0|Straw Freckles stout apron clasped
         1017|MFighter|Spiky 6A442C|Leather 2 84643C 506044 D8C8A0|Scar akimbo
         1018|FTirhan|Long C4C8DC|Robe 2 483C84 78C0C0 F0E0A8|Circlet clasped
@@ -68,7 +68,7 @@ public static class Townsfolk
         2045|MMagic|Flowing B0C0C0|Robe 1 586078 303448 A8D0C8|Scholar Skull Wand #C0D0C8
         2063|MOrc|Flowing 585048|Hide 1 706050 585048 C8C0A8|beard Blunt stout x1.9 #A8A098
         2064|MOrc|Bald 7A5A38|Hide 0 886038 585048 C8C0A8|beard Stripes x1.8 #B89C80
-        2091|MDarkElf|Topknot 26222C|Plate 2 7C2828 282430 C8A858|Mask DualSwords x1.15
+        2091|MDarkElf|Topknot 26222C|Plate 2 7C2828 282430 C8A858|Horns Stripes DualSwords x1.15
         2094|MMagic|Bald 000000|Robe 1 484450 B87830 E0C070|Blank Straw Staff x1.15 #E8E4DC
         2903|MOrc|Bald 000000|Plate 2 48505C 782430 C8A050|Helm Skull Spear cloak x2 #D8D0B8
         3203|MFighter|Bald 000000|Bones 0 E8E4D8 483870 B0A0D8|Helm Skull Sword Shield #E8E4D8
@@ -95,12 +95,13 @@ public static class Townsfolk
         var folk = Folk.Get(row[0]);
         var traits = row[3].Split(' ');
         var physique = Build(folk.Physique, traits);
-        Weapon[] held = [.. All<ItemKind>(traits).Select(kind => new Weapon(kind, Math.Min(5, Npcs.Get(id).Level / 20)))];
+        Weapon[] held = [.. All<ItemKind>(traits).Where(kind => kind is <= ItemKind.FishingRod or ItemKind.Shield)
+            .Select(kind => new Weapon(kind, Math.Min(5, Npcs.Get(id).Level / 20)))];
         Patch[] patches = [.. Body(row, folk, traits), .. held.SelectMany(InHand)];
 
         var atlas = new Atlas(patches, 512, 256);
         var file = physique.File($"npc{id}");
-        file.Part($"npc{id}_body", patches, atlas, Detail.Middling, file.Material($"npc{id}", atlas.ToPng()));
+        file.Part($"npc{id}_body", patches, atlas, Detail.Coarse, file.Material($"npc{id}", atlas.ToPng()));
         // Guards get their swords from the server.
         var stance = Stance.Of(traits.Contains("armed") ? 1 : held.FirstOrDefault()?.Handness ?? 0);
         var rest = stance.Resting(folk.Female);
