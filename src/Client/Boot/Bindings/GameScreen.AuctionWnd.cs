@@ -1,7 +1,18 @@
+using Zq.Data.Zqtext;
+using Zq.State.Trade;
+
 namespace Zq.Boot;
 
-// UNBUILT
 public sealed partial class GameScreen
 {
-    private void WireAuction() { }
+    private void WireAuction()
+    {
+        S.Auction.Opened += () => Front("物品拍卖");
+
+        _auctionWnd.ItemName = Names.Item;
+
+        _auctionWnd.OnBid = bid => AuctionRequests.Bid(S, bid);
+        _auctionWnd.OnRefresh = () => AuctionRequests.Refresh(S);
+        _auctionWnd.OnClose = () => AuctionRequests.Close(S);
+    }
 }

@@ -1,7 +1,17 @@
+using Zq.Data.Zqtext;
+using Zq.State.Trade;
+
 namespace Zq.Boot;
 
-// UNBUILT
 public sealed partial class GameScreen
 {
-    private void WirePreview() { }
+    private void WirePreview()
+    {
+        S.Preview.Opened += () => Front("试穿");
+
+        _previewWnd.ItemName = Names.Item;
+
+        _previewWnd.OnTry = items => PreviewRequests.Try(S, items);
+        _previewWnd.OnClose = () => PreviewRequests.Close(S);
+    }
 }

@@ -1,7 +1,24 @@
+using Zq.Data.Zqtext;
+using Zq.State.Trade;
+
 namespace Zq.Boot;
 
-// UNBUILT
 public sealed partial class GameScreen
 {
-    private void BindPrivateStore() { }
+    private void BindPrivateStore()
+    {
+        _psWnd.Close();
+
+        S.Store.Opened += () =>
+        {
+            _psWnd.StoreName = NameOf(S.Store.StoreId);
+            Show(ref _psWnd.Open, "摊位");
+        };
+
+        _psWnd.ItemName = Names.Item;
+        _psWnd.HaveCount = Stock;
+
+        _psWnd.OnBuy = lines => StoreRequests.Buy(S, S.Store.StoreId, lines);
+        _psWnd.OnSell = lines => StoreRequests.Sell(S, S.Store.StoreId, lines);
+    }
 }

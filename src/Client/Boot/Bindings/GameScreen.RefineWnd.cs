@@ -1,7 +1,26 @@
+using Zq.Data.Zqtext;
+using Zq.State.Refine;
+
 namespace Zq.Boot;
 
-// UNBUILT
 public sealed partial class GameScreen
 {
-    private void BindRefine() { }
+    private void BindRefine()
+    {
+        S.Refine.Opened += () =>
+        {
+            if (S.Refine.MakeOpen) Front("精炼");
+            if (S.Refine.CancelOpen) Front("取消精炼");
+        };
+
+        _refWnd.ItemName = Names.Item;
+
+        _refWnd.OnPutTarget = objectId => RefineRequests.PutTarget(S, objectId);
+        _refWnd.OnPutRefiner = objectId => RefineRequests.PutRefiner(S, objectId);
+        _refWnd.OnRefine = () => RefineRequests.Refine(S);
+        _refWnd.OnCloseMake = () => RefineRequests.CloseMake(S);
+        _refWnd.OnPutCancel = objectId => RefineRequests.PutCancelItem(S, objectId);
+        _refWnd.OnCancelRefine = () => RefineRequests.CancelRefine(S);
+        _refWnd.OnCloseCancel = () => RefineRequests.CloseCancel(S);
+    }
 }

@@ -145,7 +145,7 @@ public sealed partial class GameScreen
     private List<GuiLayer> Popups() =>
     [
         new("组队邀请", () => _invite.Draw(S.Party.InviteFrom), r => r.Add(_invite.ScreenRect)),
-        new("道具通知", () => _premWnd.DrawAlarm(S.Premium), r => r.Add(_premWnd.AlarmRect)),
+        new("道具通知", _premWnd.DrawAlarm, r => r.Add(_premWnd.AlarmRect)),
         new("钓鱼", () => _fishWnd.Draw(S.RideFish), r => r.Add(_fishWnd.ScreenRect)),
         new("交易邀请", () => _tradeWnd.DrawAsk(S.Deal), r => r.Add(_tradeWnd.AskRect)),
         new("血盟邀请", () => _clanWnd.DrawInvite(S.Clan), r => r.Add(_clanWnd.InviteRect)),

@@ -33,7 +33,7 @@ public static partial class Kit
     }
 
     /// <summary>Whole notches that the wheel turned over the area; a touchpad's small steps add up.</summary>
-    private static int Notches(Rect area)
+    public static int Notches(Rect area)
     {
         if (Gui.Event is not { Kind: GuiEventKind.ScrollWheel } e || !ZqGui.Over(ZqGui.Scr(area))) return 0;
         _wheel += e.Delta.Y;

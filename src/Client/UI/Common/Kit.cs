@@ -81,7 +81,7 @@ public static partial class Kit
     }
 
     /// <summary>An amount of money, right-aligned; red when it can't be paid.</summary>
-    public static void Money(Rect r, long amount, bool tooMuch = false) => ZqGui.Value(r, $"{amount:N0}", tooMuch ? ZqGui.TextRed : null);
+    public static void Money(Rect r, long amount, bool tooMuch = false) => ZqGui.ValueFit(r, $"{amount:N0}", tooMuch ? ZqGui.TextRed : null);
 
     /// <summary>A remark of the window.</summary>
     public static void Note(Rect r, string text) => ZqGui.Label(r, text, ZqGui.TextGold);

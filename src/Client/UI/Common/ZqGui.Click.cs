@@ -20,7 +20,8 @@ public static partial class ZqGui
     private static Vector2 _downAt;
     private static int _downPress = -1;
 
-    private static void ForgetPress() => _downPress = -1;
+    /// <summary>The press that is going on will be no click.</summary>
+    public static void ForgetPress() => _downPress = -1;
 
     /// <summary>
     /// True once for a click: pressed and released inside without moving far. The press stays visible to others, so

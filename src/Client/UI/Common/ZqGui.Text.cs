@@ -12,14 +12,18 @@ public static partial class ZqGui
     public static void Label(Rect r, GuiText text, Color? color = null) => Write(r, text.ToString(), _label, color);
 
     /// <summary>A label whose letters shrink, down to seven tenths, when it is longer than its place.</summary>
-    public static void LabelFit(Rect r, GuiText text, Color? color = null)
+    public static void LabelFit(Rect r, GuiText text, Color? color = null) => Fit(r, text.ToString(), _label, color);
+
+    /// <summary>The same for a <see cref="Value"/>.</summary>
+    public static void ValueFit(Rect r, GuiText text, Color? color = null) => Fit(r, text.ToString(), _value, color);
+
+    private static void Fit(Rect r, string text, GuiStyle style, Color? color)
     {
-        var s = text.ToString();
         if (!Painting) return;
-        var size = _label.FontSize;
-        while (_label.FontSize > 0.7f * size && _label.CalcSize(s).X > r.W * S) _label.FontSize--;
-        Write(r, s, _label, color);
-        _label.FontSize = size;
+        var size = style.FontSize;
+        while (style.FontSize > 0.7f * size && style.CalcSize(text).X > r.W * S) style.FontSize--;
+        Write(r, text, style, color);
+        style.FontSize = size;
     }
 
     /// <summary>Right-aligned, white.</summary>

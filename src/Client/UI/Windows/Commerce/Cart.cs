@@ -1,0 +1,100 @@
+using Zq.Engine;
+using Zq.UI.Common;
+
+namespace Zq.UI.Windows;
+
+/// <summary>
+/// What the player has picked from a list of the server, and the two grids that show it: the shelf with what is still
+/// to be had, the basket with what is picked. Both are sorted out when something changes, not in every pass.
+/// <code>
+/// if (_cart.Follow(shop.Buy, shop.Serial)) _note = "";
+/// foreach (var (line, r) in _cart.Shelf(area)) ...
+/// </code>
+/// </summary>
+/// <param name="onShelf">Whether a line of which so many are picked is still on the shelf.</param>
+/// <param name="cost">What so many of a line cost.</param>
+internal sealed class Cart<T>(Func<T, long, bool> onShelf, Func<T, long, long>? cost = null) where T : class
+{
+    private readonly Picks<T> _picks = new();
+    private readonly List<T> _shelf = [];
+    private IReadOnlyList<T> _source = [];
+    private Refill _refill;
+    private int _topRow, _botRow;
+
+    /// <summary>The picked lines in the order of the list. A line of an earlier list is never among them.</summary>
+    public List<T> Lines { get; } = [];
+
+    public long Total { get; private set; }
+
+    /// <summary>The picked line that the count buttons change.</summary>
+    public T? Selected { get; private set; }
+
+    public long this[T line] => _picks[line];
+
+    /// <summary>Call first in every pass. A new list empties the cart and gives true.</summary>
+    public bool Follow(IReadOnlyList<T> source, int serial)
+    {
+        if (!_refill.Happened(source, serial)) return false;
+        _source = source;
+        Clear();
+        return true;
+    }
+
+    /// <summary>Picks so many, at most the cap, and selects the line; 0 takes it out.</summary>
+    public void Set(T line, long count, long cap = long.MaxValue)
+    {
+        _picks.Set(line, count, cap);
+        Selected = _picks.Has(line) ? line : null;
+        SortOut();
+    }
+
+    public void Add(T line, long count, long cap = long.MaxValue) => Set(line, Amounts.Sum(this[line], count), cap);
+
+    public void SetAll(Func<T, long> count)
+    {
+        foreach (var line in _source) _picks.Set(line, count(line), long.MaxValue);
+        SortOut();
+    }
+
+    /// <summary>A tap in the basket: the first selects the line, the second takes it out.</summary>
+    public void Tap(T line) => Set(line, line == Selected ? 0 : this[line]);
+
+    public void Clear()
+    {
+        _picks.Clear();
+        Selected = null;
+        SortOut();
+    }
+
+    /// <summary>Scrolls both grids to their top.</summary>
+    public void Rewind() => _topRow = _botRow = 0;
+
+    /// <summary>Also for an owner whose shelf depends on more than the picks.</summary>
+    public void SortOut()
+    {
+        _shelf.Clear();
+        Lines.Clear();
+        Total = 0;
+        foreach (var line in _source)
+        {
+            var count = _picks[line];
+            if (onShelf(line, count)) _shelf.Add(line);
+            if (count == 0) continue;
+            Lines.Add(line);
+            if (cost != null) Total = Amounts.Sum(Total, cost(line, count));
+        }
+    }
+
+    public ItemGrid<T> Shelf(Rect area, int rows = 3) => Kit.Grid(area, _shelf, ref _topRow, rows: rows);
+
+    public ItemGrid<T> Basket(Rect area) => Kit.Grid(area, Lines, ref _botRow);
+
+    /// <summary>The buttons that change the selected line's count, in a row from that corner on.</summary>
+    public void CountButtons(float x, float y, long cap, bool withAll)
+    {
+        if (Selected is not { } line) return;
+        var step = Kit.Steps(new Rect(x, y, 28, 17), 30);
+        if (step != 0) Add(line, step, cap);
+        if (withAll && ZqGui.Button(new Rect(x + 120, y, 36, 17), "全部")) Set(line, cap);
+    }
+}
