@@ -24,7 +24,10 @@ public sealed record Skill(int Id, string Name, string Icon, SkillUse Use, int M
 
     /// <summary>In the text {0} is the power and {1} a percentage; a text without them stands at the first level only.</summary>
     public string TextAt(int level) =>
-        Text.Contains('{') ? string.Format(Text, PowerAt(level), 5 + 3 * Math.Min(level, Levels)) : level == 1 ? Text : "";
+        Text.Contains('{') || level == 1 || level > 100 ? string.Format(Text, PowerAt(level), 5 + 3 * Math.Min(level, Levels)) + RouteAt(level) : "";
+
+    /// <summary>The client takes a route's name from between "强化" and the colon.</summary>
+    private static string RouteAt(int level) => level > 200 ? "强化节能：魔力消耗减少。" : level > 100 ? "强化威力：效果提高。" : "";
 }
 
 public static class Skills

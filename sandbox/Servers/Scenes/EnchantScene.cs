@@ -127,7 +127,7 @@ public sealed class EnchantScene
     private static void GiveSpare(Player p, string text)
     {
         p.Receive(Spare, 1);
-        p.Tell("把它拖到背包的碎解格上试试。");
+        p.Tell("在道具清单里点它一下，再按下面的「结晶化」。");
         p.Send(Packets.Inventory(p.Me, open: true));
     }
 }

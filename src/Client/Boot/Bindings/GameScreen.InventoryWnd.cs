@@ -56,5 +56,6 @@ public sealed partial class GameScreen
         else if (kind == ItemOp.Destroy) ItemOpsRequests.Destroy(S, objectId, count);
         else ItemOpsRequests.Crystallize(S, objectId, count);
         _invSelObj = 0;
+        _bar.Pending = null;
     }
 }

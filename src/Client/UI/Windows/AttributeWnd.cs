@@ -93,7 +93,7 @@ public sealed class AttributeWnd
         ZqGui.Label(w.El("txtAttributeSelectStr", 12, 209, 230, 16), "选择要去除的属性");
         Elements(w, inv.Items.GetValueOrDefault(_removeSel));
         if (IsElement(state.LastRemovedElement) && Texts.Recent(state.RemovedAt, ResultSeconds))
-            ZqGui.Label(w.At(12, 308, 230, 14), $"已去除{AttributeState.Names[state.LastRemovedElement]}属性", ZqGui.TextGold);
+            ZqGui.Label(w.At(12, 304, 230, 14), $"已去除{AttributeState.Names[state.LastRemovedElement]}属性", ZqGui.TextGold);
         ZqGui.Label(w.El("txtRemoveAdenaStr", 14, 324, 125, 16), "手续费");
         Kit.Money(w.El("txtRemoveAdena", 144, 324, 95, 15), fee);
 
