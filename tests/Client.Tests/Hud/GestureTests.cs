@@ -60,6 +60,7 @@ public sealed class GestureTests : IDisposable
     [InlineData("v.>.^", "")]
     [InlineData("v>^", "")]
     [InlineData("v.^.v.^", "12")]
+    [InlineData("v^v^", "12")]
     [InlineData("v^.v^", "12")]
     [InlineData("v.^v.^", "12")]
     [InlineData("v.^.>v.^", "12")]

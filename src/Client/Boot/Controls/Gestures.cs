@@ -28,7 +28,7 @@ internal struct Wishes()
 internal sealed class Gestures
 {
     private const int None = -2, Mouse = -1;
-    private const float DeadZone = 0.15f, PinchSeconds = 0.35f;
+    private const float DeadZone = 0.15f, PinchSeconds = 0.35f, DoubleClickSeconds = 0.6f;
     private const float TapSeconds = 0.3f, TapPixels = 25, DoubleTapSeconds = 0.35f, DoubleTapPixels = 60;
 
     private readonly HashSet<int> _uiFingers = [];
@@ -44,8 +44,8 @@ internal sealed class Gestures
     private bool _mouseDown;
     private Vector2? _guiDouble;
 
-    /// <summary>Presses of the mouse since the last one on the interface.</summary>
-    private int _worldPresses;
+    /// <summary>When the mouse last pressed the interface: a double click may have closed the window that it began on.</summary>
+    private double _uiPressTime = double.NegativeInfinity;
 
     /// <summary>The last press of the mouse has been a double tap already.</summary>
     private bool _spent;
@@ -89,7 +89,7 @@ internal sealed class Gestures
     {
         ForgetFingers();
         // The double click is of the last frame's press, and a long frame may hold a release before the next press.
-        if (_guiDouble is { } point && _worldPresses >= 2 && !_spent) MouseDouble(point);
+        if (_guiDouble is { } point && !_spent && Time.Now - _uiPressTime > Time.Delta + DoubleClickSeconds) MouseDouble(point);
         _guiDouble = null;
         if (_mouseDown && Input.ButtonReleased(0)) MouseUp();
         if (Input.ButtonPressed(0)) MouseDown(Input.PressedAt);
@@ -104,9 +104,9 @@ internal sealed class Gestures
     private void MouseDown(Vector2 at)
     {
         _mouseDown = !OverUi(at);
-        _worldPresses = _mouseDown ? _worldPresses + 1 : 0;
         _spent = false;
         if (_mouseDown) Take(Mouse, at);
+        else _uiPressTime = Time.Now;
     }
 
     private void MouseUp()
