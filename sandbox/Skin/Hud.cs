@@ -11,6 +11,7 @@ internal static class Hud
     [
         ("HP", 0xC23A2A), ("MP", 0x2C6FC4), ("CP", 0xCE9A2A), ("Exp", 0x8A62B8), ("Large_HP", 0xC23A2A), ("Large_MP", 0x2C6FC4), ("Large_CP", 0xCE9A2A),
         ("Large_EXP", 0x8A62B8), ("LifeForce", 0x58A83C), ("Attribute_Fire", 0xD0562A), ("Attribute_Earth", 0xA07A3C),
+        ("Small_cp", 0xCE9A2A), ("Small_hp", 0xC23A2A), ("Small_mp", 0x2C6FC4), ("Pet_hp", 0xC23A2A), ("Pet_mp", 0x2C6FC4), ("Pet_Food", 0x58A83C),
     ];
 
     public static IEnumerable<(string Name, float W, float H, Action<Pen> Draw)> All =>

@@ -1,7 +1,8 @@
+using Zq.Data.Zqtext;
+
 namespace Zq.Boot;
 
-// UNBUILT
 public sealed partial class GameScreen
 {
-    private void WireDuel() { }
+    private void WireDuel() => _duelWnd.ClassName = Names.Class;
 }

@@ -1,7 +1,34 @@
+using Zq.Data.Zqtext;
+using Zq.State.Target;
+
 namespace Zq.Boot;
 
-// UNBUILT
 public sealed partial class GameScreen
 {
-    private void WireParty() { }
+    private readonly List<(int Id, int Level)> _penalties = [];
+
+    private void WireParty()
+    {
+        // what it asks
+        _partyWnd.SkillName = Names.Skill;
+        _partyWnd.SkillIcon = Names.SkillIcon;
+        _partyWnd.Penalties = Penalties;
+
+        // what it sends
+        _partyWnd.OnSelect = id => TargetRequests.Select(S, id, shift: false);
+        _partyWnd.OnPetClick = () => Toggle(ref _petWnd.Open, "召唤");
+    }
+
+    /// <summary>A server tells a penalty in the status, or as a skill that the player has, or both.</summary>
+    private List<(int Id, int Level)> Penalties()
+    {
+        ReadOnlySpan<(int Skill, int Status)> kinds = [(4270, S.Etc.Weight), (6209, S.Etc.WeaponPenalty), (6213, S.Etc.ArmorPenalty), (5076, S.Etc.DeathPenalty)];
+        _penalties.Clear();
+        foreach (var (skill, status) in kinds)
+        {
+            var level = Math.Max(status, S.Skills.Find(skill)?.Level ?? 0);
+            if (level > 0) _penalties.Add((skill, level));
+        }
+        return _penalties;
+    }
 }

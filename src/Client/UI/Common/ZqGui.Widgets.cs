@@ -16,9 +16,9 @@ public static partial class ZqGui
         public readonly string BgLeft = Name(kind, "_bg_Left"), BgCenter = Name(kind, "_bg_Center"), BgRight = Name(kind, "_bg_Right");
         public readonly string Left = Name(kind, "_Left"), Center = Name(kind, "_Center"), Right = Name(kind, "_Right");
         public readonly Color Plain =
-            kind.Contains("HP") ? new Color(0.62f, 0.14f, 0.10f) :
-            kind.Contains("MP") ? new Color(0.12f, 0.32f, 0.66f) :
-            kind.Contains("CP") ? new Color(0.72f, 0.52f, 0.12f) :
+            kind.Contains("HP", StringComparison.OrdinalIgnoreCase) ? new Color(0.62f, 0.14f, 0.10f) :
+            kind.Contains("MP", StringComparison.OrdinalIgnoreCase) ? new Color(0.12f, 0.32f, 0.66f) :
+            kind.Contains("CP", StringComparison.OrdinalIgnoreCase) ? new Color(0.72f, 0.52f, 0.12f) :
             kind.Contains("Life") ? new Color(0.30f, 0.58f, 0.22f) : new Color(0.46f, 0.40f, 0.52f);
 
         private static string Name(string kind, string part) => "Gauges.Gauge_DF_" + kind + part;
