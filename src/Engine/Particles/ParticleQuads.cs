@@ -79,7 +79,7 @@ internal readonly ref struct ParticleQuads
             place.Translation = Vector3.Transform(particle.Position, _toEye);
             Place(mesh, place, ColorOf(particle), CustomOf(particle));
 
-            // A quad's first triangle is its corners 0, 2, 1; the second is given no area.
+            // Quads go round the other way than meshes; their second triangle is given no area.
             var (second, third) = place.GetDeterminant() < 0 ? (2, 1) : (1, 2);
             for (var i = 0; i + 2 < triangles.Length; i += 3)
             {

@@ -46,6 +46,7 @@ internal sealed class ActorRig : IDisposable
         Director.Crowd = Crowd;
     }
 
+    public string Data => _data;
     public GameSession S { get; } = new(new GameClient());
     public CrowdLod Crowd { get; }
     public ActorDirector Director { get; }

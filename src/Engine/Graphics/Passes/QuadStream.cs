@@ -18,7 +18,7 @@ internal sealed class QuadStream : IDisposable
         _stream = new StreamBuffer(device, 1 << 20);
         _indices = new GpuBuffer(device);
         var indices = new ushort[MostCorners / 4 * 6];
-        ReadOnlySpan<int> turn = [0, 2, 1, 0, 3, 2];
+        ReadOnlySpan<int> turn = [0, 1, 2, 0, 2, 3];   // as meshes lie on the card: the front is where the corners go counter-clockwise
         for (var i = 0; i < indices.Length; i++) indices[i] = (ushort)(i / 6 * 4 + turn[i % 6]);
         _indices.Set<ushort>(indices);
         _array = new VertexArray(device, _indices, shortIndices: true)
