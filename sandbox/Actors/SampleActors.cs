@@ -22,7 +22,8 @@ public static class SampleActors
             .. Folk.All.Select(folk => (Action)(() => Zip(Path.Combine(armor, folk.Key + "-时装.zip"), wardrobe.Pack(folk, costumes: true)))),
             .. Townsfolk.Ids.Select(id => (Action)(() => File.WriteAllBytes(Path.Combine(npcs, Townsfolk.FileOf(id)), Townsfolk.Model(id)))),
         ];
-        Parallel.ForEach(Partitioner.Create(jobs, EnumerablePartitionerOptions.NoBuffering), new() { MaxDegreeOfParallelism = Environment.ProcessorCount }, job => job());
+        Parallel.ForEach(Partitioner.Create(jobs, EnumerablePartitionerOptions.NoBuffering), new() { MaxDegreeOfParallelism = Environment.ProcessorCount },
+            job => job());
 
         var looks = new JsonObject(Folk.All.Select(folk => KeyValuePair.Create(folk.Key, (JsonNode?)new Bodies(folk).LookIndex())));
         File.WriteAllText(Path.Combine(animations, "技能动作.tsv"), SkillMoves.Letters());

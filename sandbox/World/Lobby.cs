@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text.Json.Nodes;
+using Zq.Sandbox.Actors;
 using Zq.Sandbox.World.Models;
 using static Zq.Sandbox.World.Geography;
 
@@ -53,8 +54,23 @@ public static class Lobby
     /// <summary>Where a race shows itself: the camera's place and the way it looks, from the market square.</summary>
     private static readonly (int Race, Vector2 Eye, float Yaw, int Grade)[] _stages =
     [
-        (0, new(150, 200), 3.93f, 1), (1, new(190, 3000), 1.57f, 2), (2, new(760, 7060), 0.78f, 3),
-        (3, Stones + new Vector2(-360, -150), 0.4f, 1), (4, new(13000, -300), 0.17f, 2), (5, new(-3330, 2310), 2.6f, 3),
+        (0, new(150, 200), 3.93f, 2), (1, new(190, 3000), 1.57f, 1), (2, new(760, 7060), 0.78f, 5),
+        (3, Stones + new Vector2(-360, -150), 0.4f, 4), (4, new(13000, -300), 0.17f, 2), (5, new(-3330, 2310), 2.6f, 3),
+    ];
+
+    /// <summary>The ids of the ungraded items.</summary>
+    private const int Plate = 300, Leather = 310, Robe = 320, Sword = 100, GreatSword = 110, Hammer = 120, Staff = 130, Wand = 140,
+        Dagger = 150, Bow = 160, Crossbow = 170, Spear = 180, TwoSwords = 190, Claws = 200, Rapier = 210;
+
+    /// <summary>What the four figures of each race wear and hold.</summary>
+    private static readonly (int Armor, int Weapon)[][] _shows =
+    [
+        [(Plate, Sword), (Leather, Dagger), (Robe, Staff), (Robe, Wand)],
+        [(Plate, Sword), (Leather, Bow), (Robe, Wand), (Robe, Staff)],
+        [(Plate, TwoSwords), (Leather, Dagger), (Robe, Staff), (Robe, Wand)],
+        [(Plate, GreatSword), (Leather, Claws), (Robe, Staff), (Robe, Wand)],
+        [(Plate, Hammer), (Leather, Spear), (Robe, Staff), (Robe, Wand)],
+        [(Plate, Rapier), (Leather, Crossbow), (Robe, Staff), (Robe, Wand)],
     ];
 
     private const float Reach = 2600;
@@ -83,28 +99,37 @@ public static class Lobby
 
     private static JsonObject Race(Land land, int race, Vector2 eye, float yaw, int grade)
     {
-        Vector2 ahead = new(MathF.Cos(yaw), MathF.Sin(yaw)), right = new(-ahead.Y, ahead.X), middle = eye + ahead * 215;
-        float ground = land.At(middle);
+        Vector2 ahead = new(MathF.Cos(yaw), MathF.Sin(yaw)), right = new(-ahead.Y, ahead.X), middle = eye + ahead * 215, near = middle - ahead * 88;
         var chars = new JsonArray();
         for (int i = 0; i < 4; i++)
         {
-            int type = i / 2, sex = i % 2, armor = 300 + 30 * grade + (type == 0 ? 0 : 20);
-            var at = middle + right * (i * 46 - 69) + ahead * (i is 1 or 2 ? 12 : 0);
-            float z = land.At(at), facing = MathF.Atan2(eye.Y - at.Y, eye.X - at.X);
-            Vector2 out_ = new(MathF.Cos(facing), MathF.Sin(facing));
-            chars.Add(new JsonObject
-            {
-                ["type"] = type,
-                ["sex"] = sex,
-                ["zq"] = Numbers(at.X + Square.X, at.Y + Square.Y, z),
-                ["yaw"] = MathF.Round(facing / MathF.Tau * 65536),
-                ["items"] = new JsonArray(armor, armor + 1, armor + 3, armor + 4),
-                ["r"] = (type == 0 ? 100 : 130) + grade,
-                ["l"] = type == 0 ? 480 + grade : 0,
-                ["med"] = Pose(at + out_ * 105 + Square, z + 34, facing + MathF.PI, -0.06f),
-                ["chest"] = Pose(at + out_ * 58 + Square, z + 40, facing + MathF.PI, -0.04f),
-            });
+            var at = middle + right * (i * 33 - 49.5f) + ahead * (i is 1 or 2 ? 6 : 0);
+            chars.Add(Show(race, i, grade, at, land.At(at), MathF.Atan2(near.Y - at.Y, near.X - at.X)));
         }
-        return new JsonObject { ["race"] = race, ["view"] = Pose(eye + Square, MathF.Max(ground, land.At(eye)) + 62, yaw, -0.07f), ["chars"] = chars };
+        return new JsonObject { ["race"] = race, ["view"] = Pose(near + Square, MathF.Max(land.At(middle), land.At(near)) + 32, yaw, -0.04f),
+            ["chars"] = chars };
+    }
+
+    /// <summary>Fighters first, men before women. The near views are as high as the figure's own face.</summary>
+    private static JsonObject Show(int race, int place, int grade, Vector2 at, float z, float facing)
+    {
+        var (type, sex) = Math.DivRem(place, 2);
+        var (armor, weapon) = _shows[race][place];
+        var kin = Folk.All.Where(folk => (int)folk.Race == race && folk.Female == (sex == 1));
+        float chin = (type == 0 ? kin.First() : kin.Last()).Physique.Skeleton().PlaceOf("Head").Y;
+        Vector2 out_ = new(MathF.Cos(facing), MathF.Sin(facing));
+        int suit = armor + 30 * grade;
+        return new JsonObject
+        {
+            ["type"] = type,
+            ["sex"] = sex,
+            ["zq"] = Numbers(at.X + Square.X, at.Y + Square.Y, z),
+            ["yaw"] = MathF.Round(facing / MathF.Tau * 65536),
+            ["items"] = new JsonArray(suit, suit + 1, suit + 3, suit + 4),
+            ["r"] = weapon + grade,
+            ["l"] = weapon is Sword or Hammer ? 480 + grade : 0,
+            ["med"] = Pose(at + out_ * (chin + 17) + Square, z + chin * 0.78f, facing + MathF.PI, -0.1f),
+            ["chest"] = Pose(at + out_ * 24 + Square, z + chin + 2, facing + MathF.PI, -0.06f),
+        };
     }
 }

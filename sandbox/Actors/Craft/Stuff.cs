@@ -12,7 +12,7 @@ public static class Stuff
 
     private static readonly Vector3 _shadow = new(0.42f, 0.38f, 0.5f), _gleam = new(1, 0.98f, 0.92f);
 
-    public static Vector3 Plain(Vector3 colour, Spot s) => colour.Shaded(0.2f - 0.26f * s.N.Y + 0.1f * s.N.X * s.N.X);
+    public static Vector3 Plain(Vector3 colour, Spot s) => (colour * 1.1f).Shaded(0.08f - 0.2f * s.N.Y + 0.08f * s.N.X * s.N.X);
 
     public static Vector3 Cloth(Vector3 colour, Spot s, float folds = 1)
     {
@@ -27,7 +27,7 @@ public static class Stuff
     public static Vector3 Metal(Vector3 colour, Spot s)
     {
         float up = s.N.Y + 0.1f * (Grain(s, 0.6f, 0.5f, 5) - 0.5f);
-        var mirrored = colour.Shaded(0.75f * Step(0.3f, -0.15f, up) - 0.3f * Step(-0.35f, -0.9f, up)) * (0.88f + 0.2f * Step(0.2f, 0.8f, up));
+        var mirrored = colour.Shaded(0.7f * Step(0.25f, -0.2f, up) - 0.3f * Step(-0.35f, -0.9f, up)) * (1 + 0.12f * Step(0.2f, 0.8f, up));
         float streak = Step(0.2f, 0.02f, Abs(Abs(s.N.X) - 0.42f)) * Step(-0.5f, 0, s.N.Y);
         return mirrored.With(_gleam.With(colour, 0.3f), 0.75f * Shine(s, 26) + 0.3f * streak);
     }
@@ -88,7 +88,8 @@ public static class Stuff
         under.With(thread, 0.7f * Inside(Abs(measure) - 0.06f) * Inside(Abs(Repeat(along, 0.65f)) - 0.18f));
 
     public static Vector3 Stud(this Vector3 under, float x, float y, float radius, Vector3 colour) =>
-        under.Layer(Length(x, y) - radius, (colour * (0.9f + 0.25f * y / radius)).With(_gleam, 0.7f * Blot(x, y - radius * 0.35f, radius * 0.6f, radius * 0.5f)));
+        under.Layer(Length(x, y) - radius, (colour * (0.9f + 0.25f * y / radius))
+            .With(_gleam, 0.7f * Blot(x, y - radius * 0.35f, radius * 0.6f, radius * 0.5f)));
 
     /// <summary>Highlights of two lamps high in front and two behind.</summary>
     private static float Shine(Spot s, float tightness) => Pow(Max(0, 0.42f * Abs(s.N.X) + 0.45f * s.N.Y + 0.785f * Abs(s.N.Z)), tightness);

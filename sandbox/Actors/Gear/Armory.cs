@@ -8,7 +8,8 @@ namespace Zq.Sandbox.Actors;
 public static class Armory
 {
     private static readonly (int Item, Weapon Weapon)[] _held =
-        [.. Items.All.Where(item => item.IsWeapon || item.Kind is ItemKind.Shield or ItemKind.Sigil).Select(item => (item.Id, new Weapon(item.Kind, GradeOf(item))))];
+        [.. Items.All.Where(item => item.IsWeapon || item.Kind is ItemKind.Shield or ItemKind.Sigil)
+            .Select(item => (item.Id, new Weapon(item.Kind, GradeOf(item))))];
 
     public static JsonObject Index()
     {

@@ -32,11 +32,13 @@ public sealed class Legwear(Outfit o)
     public IEnumerable<Patch> Boots()
     {
         float cuff = o.Cut switch { Cut.Hide => 2.5f, Cut.Robe => 1.85f, _ => 2.15f };
-        var shaft = Upright(8, R(X, 10.9f, 0, 1.4f), R(X, 11.1f, 0, cuff, cuff + 0.1f), R(X, 9, -0.1f, cuff - 0.2f, cuff - 0.05f), R(X, 4.4f, -0.1f, 1.25f, 1.4f), R(X, 1.6f, -0.1f, 1.35f, 1.7f));
+        var shaft = Upright(8, R(X, 10.9f, 0, 1.4f), R(X, 11.1f, 0, cuff, cuff + 0.1f), R(X, 9, -0.1f, cuff - 0.2f, cuff - 0.05f),
+            R(X, 4.4f, -0.1f, 1.25f, 1.4f), R(X, 1.6f, -0.1f, 1.35f, 1.7f));
         yield return Thinned(shaft).Held(_hold).Pair().Painted(Shaft);
         float toe = o.Cut == Cut.Robe ? 1.5f : 0.7f;
         var foot = Straight(Vector3.UnitZ, Vector3.UnitY, 8,
-            R(X, 0.9f, -2), R(X, 1, -1.6f, 1.25f, 1.5f), R(X, 1.2f, 0.8f, 1.5f, 1.8f), R(X, 0.6f, 2.9f, 1.6f, 1.25f), R(X, 0.55f, 4.1f, 1.05f, 0.9f), R(X, toe, 4.8f));
+            R(X, 0.9f, -2), R(X, 1, -1.6f, 1.25f, 1.5f), R(X, 1.2f, 0.8f, 1.5f, 1.8f), R(X, 0.6f, 2.9f, 1.6f, 1.25f), R(X, 0.55f, 4.1f, 1.05f, 0.9f),
+                R(X, toe, 4.8f));
         yield return foot.Formed(p => p with { Y = Max(0, p.Y) }).Held("Foot_R").Pair().Painted(Shoe);
     }
 
@@ -58,7 +60,8 @@ public sealed class Legwear(Outfit o)
         {
             Cut.Plate => o.Border(Metal(o.Main, s).Seam(s.Round, 0.3f).Layer(y - 4.4f, o.Lames(s, 4.4f - y, 1.1f)), s, y - 10.5f, s.Round, 0.5f),
             Cut.Robe => o.Border(Cloth(BootColour, s), s, y - 10.3f, s.Round, 0.6f),
-            Cut.Hide => leather.Band(Abs(Repeat(y, 2.2f)) - Abs(s.U) * 1.1f, 0.16f, Plain(o.Trim, s)).Layer(8.2f + Grain(s, 2, 0, 3) - y, Fur(o.Trim.With(Outfit.Linen, 0.7f) * 0.8f, s)),
+            Cut.Hide => leather.Band(Abs(Repeat(y, 2.2f)) - Abs(s.U) * 1.1f, 0.16f, Plain(o.Trim, s))
+                .Layer(8.2f + Grain(s, 2, 0, 3) - y, Fur(o.Trim.With(Outfit.Linen, 0.7f) * 0.8f, s)),
             Cut.Bones => Wood(o.Main, s).Seam(s.Round, 1.2f),
             _ => leather.Band(Abs(y - 5.6f) - 1, 0.28f, Leather(BootColour * 0.65f, s)).Stud(s.Round + 2.6f, Abs(y - 5.6f) - 1, 0.3f, o.Trim)
                 .Layer(9 - y, Leather(BootColour * 1.35f, s).Stitched(y - 9.45f, s.Round, o.Trim)),

@@ -29,7 +29,8 @@ public sealed record Outfit(Cut Cut, int Rank, int MainColour, int SecondColour,
     {
         if (MathF.Abs(measure) > half + 0.5f) return under;
         var thread = Stuff.Plain(Trim, s);
-        var ground = Cut == Cut.Robe ? Stuff.Plain(Second, s).With(thread, Stuff.Scroll(along, measure, half * 0.8f)) : thread.Shaded(0.45f * Stuff.Scroll(along, measure, half * 0.8f));
+        var ground = Cut == Cut.Robe ? Stuff.Plain(Second, s)
+            .With(thread, Stuff.Scroll(along, measure, half * 0.8f)) : thread.Shaded(0.45f * Stuff.Scroll(along, measure, half * 0.8f));
         return under.Band(measure, half, ground.With(thread, Stuff.Inside(half - 0.14f - MathF.Abs(measure))));
     }
 
@@ -38,6 +39,7 @@ public sealed record Outfit(Cut Cut, int Rank, int MainColour, int SecondColour,
     {
         float within = measure - MathF.Floor(measure / period) * period;
         var plate = Stuff.Metal(Main, s).Shaded(0.55f - 0.95f * MathF.Min(1, within / period * 1.4f));
-        return plate.With(Trim, (Rank > 0 ? 0.9f : 0.35f) * Stuff.Inside(period - 0.28f - within)).Stud(Stuff.Repeat(s.Round, 2.4f), period * 0.5f - within, 0.16f, Trim);
+        return plate.With(Trim, (Rank > 0 ? 0.9f : 0.35f) * Stuff.Inside(period - 0.28f - within))
+            .Stud(Stuff.Repeat(s.Round, 2.4f), period * 0.5f - within, 0.16f, Trim);
     }
 }

@@ -11,7 +11,8 @@ public static class Skirts
     private const float Waist = 26.8f;
 
     /// <summary>Half widths by the way down from the waist.</summary>
-    private static readonly Spline<Vector2> _outline = new((0, new(3.5f, 2.5f)), (2.4f, new(4.6f, 3.25f)), (5, new(5.1f, 3.7f)), (14, new(6, 4.7f)), (24, new(6.9f, 5.7f)));
+    private static readonly Spline<Vector2> _outline = new((0, new(3.5f, 2.5f)), (2.4f, new(4.6f, 3.25f)), (5, new(5.1f, 3.7f)), (14, new(6, 4.7f)),
+        (24, new(6.9f, 5.7f)));
 
     /// <param name="layer">How far it stands off from the innermost.</param>
     /// <param name="slit">How far the hem rises at the sides.</param>

@@ -33,7 +33,8 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
     {
         yield return Trunk(0).Painted(s => Wrapped(Cloth(o.Main, s, 0.7f), s, 0.42f));
         yield return Arm().Painted(s => skin == null ? Cloth(Outfit.Linen, s) : Bare(s).Layer(27.6f - s.P.Y, Cloth(Outfit.Linen, s)));
-        yield return Upright(8, R(X - 1.4f, 36, -0.1f), R(X - 0.5f, 35.5f, -0.1f, 1.65f, 1.75f), R(X - 0.1f, 34, 0, 1.95f, 2.1f), R(X + 0.05f, 31, 0, 2, 2.1f), R(X, 31.2f, 0, 1.3f))
+        yield return Upright(8, R(X - 1.4f, 36, -0.1f), R(X - 0.5f, 35.5f, -0.1f, 1.65f, 1.75f), R(X - 0.1f, 34, 0, 1.95f, 2.1f), R(X + 0.05f, 31, 0, 2, 2.1f),
+            R(X, 31.2f, 0, 1.3f))
             .Held("Arm_R").Pair().Painted(s => o.Border(Cloth(o.Main, s, 0.7f), s, s.P.Y - 31.5f, s.Round, 0.45f));
         yield return Skirts.Down(o.Rank > 0 ? 16.5f : 19.5f, 0.3f, o.Rank > 0 ? 5 : 1.5f).Painted(s => Hemmed(Cloth(o.Main, s), s, 0.55f));
         yield return Belt();
@@ -54,13 +55,15 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
         yield return Pouch();
         yield return o.Rank == 2 ? Ruff().Painted(s => Fur(_fur, s)) : Collar(37.9f, 2).Painted(s => Leather(o.Second, s).Band(s.Down, 0.3f, Plain(o.Trim, s)));
         for (int i = 0; i <= Math.Min(o.Rank, 1); i++)
-            yield return Pauldron(0.92f + 0.08f * o.Rank, i).Painted(s => Leather(o.Main, s).Band(s.Left, 0.4f, Plain(o.Trim, s)).Stud(Repeat(s.Round, 1.6f), s.Left - 1, 0.2f, o.Trim));
+            yield return Pauldron(0.92f + 0.08f * o.Rank, i).Painted(s =>
+                Leather(o.Main, s).Band(s.Left, 0.4f, Plain(o.Trim, s)).Stud(Repeat(s.Round, 1.6f), s.Left - 1, 0.2f, o.Trim));
     }
 
     private IEnumerable<Patch> Cuirass()
     {
         yield return Trunk(0.3f).Painted(Breastplate);
-        yield return Arm().Painted(s => Mail(o.Main, s).Layer(Abs(s.P.Y - 28.6f) - 1.1f, Metal(o.Main, s).Stud(Abs(s.U + 0.5f) * 5, s.P.Y - 28.6f, 0.4f, o.Trim)));
+        yield return Arm().Painted(s => Mail(o.Main, s).Layer(Abs(s.P.Y - 28.6f) - 1.1f,
+            Metal(o.Main, s).Stud(Abs(s.U + 0.5f) * 5, s.P.Y - 28.6f, 0.4f, o.Trim)));
         yield return Skirts.Down(19.6f, 0.5f, -0.8f).Painted(s => o.Lames(s, s.Down, (s.Down + s.Left) / 3.98f));
         yield return Skirts.Flap(16 - 2 * o.Rank, 0.8f, 0.14f).Painted(s => Banner(s, o.Second));
         yield return Belt();
@@ -71,7 +74,8 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
         for (int i = 0; i < o.Rank * 2 - 1; i++)
         {
             float z = i == 0 ? 0 : i * 2.6f - 3.9f, tall = i == 0 ? 1 : 0.65f;
-            yield return Spike(new(X + 1.3f, 36.2f, z), new(X + 1.3f + 2 * tall, 36.3f + 1.4f * tall, z * 1.2f), new(X + 1.3f + 2.6f * tall, 36.3f + 3.8f * tall, z * 1.4f), 0.8f, 0.6f)
+            yield return Spike(new(X + 1.3f, 36.2f, z), new(X + 1.3f + 2 * tall, 36.3f + 1.4f * tall, z * 1.2f),
+                new(X + 1.3f + 2.6f * tall, 36.3f + 3.8f * tall, z * 1.4f), 0.8f, 0.6f)
                 .Held(Shoulder).Pair().Painted(s => Metal(o.Trim, s));
         }
     }
@@ -79,17 +83,21 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
     private IEnumerable<Patch> Robe()
     {
         yield return Trunk(0).Painted(s => Wrapped(Silk(s), s, 0.6f));
-        yield return Upright(8, R(X - 1.4f, 36, -0.1f), R(X - 0.5f, 35.4f, -0.1f, 1.6f, 1.7f), R(X - 0.1f, 33.8f, 0, 1.85f, 2), R(X, 29.8f, -0.1f, 1.8f, 2), R(X, 27.3f, -0.4f, 2, 2.4f),
+        yield return Upright(8, R(X - 1.4f, 36, -0.1f), R(X - 0.5f, 35.4f, -0.1f, 1.6f, 1.7f), R(X - 0.1f, 33.8f, 0, 1.85f, 2), R(X, 29.8f, -0.1f, 1.8f, 2),
+            R(X, 27.3f, -0.4f, 2, 2.4f),
                 R(X, 23.8f, -1, 2.3f, 3.3f + 0.3f * o.Rank), R(X, 24.6f, 0, 0.9f))
             .Held(_arm).Pair().Painted(s => s.Left < 2.3f ? o.Second * 0.45f : o.Border(Silk(s), s, s.P.Y - 24.7f, s.Round, 0.85f));
         yield return Skirts.Down(18.5f, 0.3f, 3).Painted(s => Hemmed(Silk(s), s, 0.65f));
-        yield return Skirts.Belt(1.5f).Painted(s => Cloth(o.Second, s, 0.4f).Band(s.P.Y - 26.9f, 0.22f, Plain(o.Trim, s)).Stud(s.Round, s.P.Y - 26.9f, 0.75f, o.Trim).Stud(s.Round, s.P.Y - 26.9f, 0.45f, Rgb(0x58C0A0)));
+        yield return Skirts.Belt(1.5f).Painted(s => Cloth(o.Second, s, 0.4f).Band(s.P.Y - 26.9f, 0.22f, Plain(o.Trim, s))
+            .Stud(s.Round, s.P.Y - 26.9f, 0.75f, o.Trim).Stud(s.Round, s.P.Y - 26.9f, 0.45f, Rgb(0x58C0A0)));
         yield return Skirts.Flap(12 - 2 * o.Rank, 0.6f, 0.1f).Painted(s => Banner(s, o.Second));
         if (o.Rank == 0) yield break;
         yield return Upright(12, R(0, 37.2f, -0.3f, 1.8f), R(0, 36.7f, -0.2f, 4.4f, 2.7f), R(0, 35.4f, 0, 7 + 0.5f * o.Rank, 3.5f))
             .Formed(p => p with { Y = p.Y - Step(1.5f, 3.4f, Abs(p.Z)) * 1.7f + (o.Rank - 1) * Step(5, 8, Abs(p.X)) * 1.5f })
             .Held("Chest").Line().Painted(s => o.Border(Cloth(o.Second, s, 0.4f), s, s.Left - 0.6f, s.Round, 0.65f));
-        if (o.Rank == 2) yield return (Collar(40, 3.6f) with { Sides = 6 }).Cut(0.72f, 1.28f).Painted(s => o.Border(Cloth(o.Second, s, 0.4f), s, s.Down - 0.4f, s.Round, 0.5f));
+        if (o.Rank == 2)
+            yield return (Collar(40, 3.6f) with { Sides = 6 }).Cut(0.72f, 1.28f)
+            .Painted(s => o.Border(Cloth(o.Second, s, 0.4f), s, s.Down - 0.4f, s.Round, 0.5f));
     }
 
     private IEnumerable<Patch> Harness()
@@ -120,21 +128,27 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
             float rib = Max(Abs(Repeat(s.P.Y + 0.06f * s.P.X * s.P.X, 1.35f)) - 0.38f, 29.8f - s.P.Y);
             return Rgb(0x241C20).With(Plain(o.Main, s), Inside(Min(rib, Abs(s.P.X) - 0.5f - 0.12f * Sin(s.P.Y * 7))));
         });
-        yield return Arm().Formed(p => new(X + (p.X - X) * 0.6f, p.Y, p.Z * 0.6f)).Painted(s => Wood(o.Main, s).Seam(s.P.Y - 28.5f, 1.2f).Seam(s.P.Y < 28 ? s.P.Z : 1, 1.2f));
+        yield return Arm().Formed(p => new(X + (p.X - X) * 0.6f, p.Y, p.Z * 0.6f))
+            .Painted(s => Wood(o.Main, s).Seam(s.P.Y - 28.5f, 1.2f).Seam(s.P.Y < 28 ? s.P.Z : 1, 1.2f));
         yield return Skirts.Down(18, 0.1f, 4).Painted(s => Fur(o.Second, s));
         yield return Belt();
     }
 
     private Patch Trunk(float padding)
     {
-        var trunk = Upright(12, R(0, 37.1f, -0.35f, 1.6f), R(0, 36.35f, -0.3f, 3.1f, 2), R(0, 35.3f, -0.2f, 4.9f, 2.45f + padding), R(0, 33.6f, 0, 4.55f, 2.85f + padding),
-            R(0, 32, 0.1f, 4.3f + padding, 2.9f + padding), R(0, 30.2f, 0.1f, 3.9f + padding, 2.7f + padding), R(0, 28.4f, 0, 3.55f, 2.5f), R(0, 26.4f, 0, 3.5f, 2.5f));
-        if (female) trunk = trunk.Formed(p => p with { Z = p.Z + 1.15f * Step(0.5f, 2.2f, p.Z) * Step(2.6f, 0, Abs(p.Y - 32.1f)) * (0.75f + 0.25f * Step(0, 1.8f, Abs(p.X))) });
+        var trunk = Upright(12, R(0, 37.1f, -0.35f, 1.6f), R(0, 36.35f, -0.3f, 3.1f, 2), R(0, 35.3f, -0.2f, 4.9f, 2.45f + padding),
+            R(0, 33.6f, 0, 4.55f, 2.85f + padding),
+            R(0, 32, 0.1f, 4.3f + padding, 2.9f + padding), R(0, 30.2f, 0.1f, 3.9f + padding, 2.7f + padding), R(0, 28.4f, 0, 3.55f, 2.5f),
+                R(0, 26.4f, 0, 3.5f, 2.5f));
+        if (female)
+            trunk = trunk.Formed(p => p with { Z = p.Z + 1.15f * Step(0.5f, 2.2f, p.Z) * Step(2.6f, 0, Abs(p.Y - 32.1f))
+            * (0.75f + 0.25f * Step(0, 1.8f, Abs(p.X))) });
         return trunk.Held(Hold).Sharp(1.3f);
     }
 
     private static Patch Arm() =>
-        Upright(6, R(X - 1.3f, 35.8f, -0.1f), R(X - 0.45f, 35.3f, -0.1f, 1.5f, 1.5f), R(X - 0.1f, 33.8f, 0, 1.75f, 1.8f), R(X, 29.8f, 0, 1.35f, 1.5f), R(X, 27.3f, 0, 1.35f, 1.45f), R(X, 22.9f, 0, 0.82f, 0.92f))
+        Upright(6, R(X - 1.3f, 35.8f, -0.1f), R(X - 0.45f, 35.3f, -0.1f, 1.5f, 1.5f), R(X - 0.1f, 33.8f, 0, 1.75f, 1.8f), R(X, 29.8f, 0, 1.35f, 1.5f),
+            R(X, 27.3f, 0, 1.35f, 1.45f), R(X, 22.9f, 0, 0.82f, 0.92f))
             .Held(_arm).Pair();
 
     private static Grip Shoulder(Vector3 p) => Grip.Mix("Arm_R", "Chest", 0.45f);
@@ -148,7 +162,8 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
             .Held(under == 0 ? Shoulder(default) : "Arm_R").Pair();
     }
 
-    private static Patch Collar(float top, float wide) => Upright(8, R(0, top, -0.6f, wide), R(0, 36.9f, -0.35f, 2), R(0, 35.8f, -0.2f, 3, 2.5f)).Held("Chest").Line();
+    private static Patch Collar(float top, float wide) =>
+        Upright(8, R(0, top, -0.6f, wide), R(0, 36.9f, -0.35f, 2), R(0, 35.8f, -0.2f, 3, 2.5f)).Held("Chest").Line();
 
     private static Patch Ruff() =>
         Upright(10, R(0, 37.2f, -0.4f, 1.4f), R(0, 37.9f, -0.6f, 3, 2.6f), R(0, 36.5f, -0.4f, 4.9f, 3.6f), R(0, 34.8f, -0.2f, 3.6f, 2.6f))
@@ -161,7 +176,8 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
         return strap.Layer(buckle, (o.Trim * (0.95f + 0.2f * y)).With(Outfit.Strap * 0.7f, Inside(buckle + 0.33f) * Inside(0.12f - Abs(y))));
     });
 
-    private Patch Pouch() => Upright(6, R(-3.4f, 26.3f, 2.2f), R(-3.5f, 26, 2.5f, 1.05f, 0.7f), R(-3.8f, 23.9f, 3, 1.25f, 0.9f), R(-3.8f, 23.2f, 2.8f)).Held("Pelvis")
+    private Patch Pouch() =>
+        Upright(6, R(-3.4f, 26.3f, 2.2f), R(-3.5f, 26, 2.5f, 1.05f, 0.7f), R(-3.8f, 23.9f, 3, 1.25f, 0.9f), R(-3.8f, 23.2f, 2.8f)).Held("Pelvis")
         .Painted(s => Leather(Outfit.Strap, s).Layer(s.Down - 2.2f, Leather(Outfit.Strap * 1.3f, s)).Stud(s.Round, 2.1f - s.Down, 0.24f, o.Trim));
 
     private Vector3 Bare(Spot s) => Skin.With(Skin * new Vector3(0.8f, 0.68f, 0.68f), 0.3f - 0.4f * s.N.Y + 0.25f * s.N.X * s.N.X);
@@ -170,7 +186,9 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
     {
         float x = Abs(s.P.X), chest = s.P.Y - 31.4f - 0.12f * (x - 1.8f) * (x - 1.8f);
         float grooves = Step(0.4f, 0, x) * Step(35.5f, 34, s.P.Y);
-        if (s.P.Z > 0) grooves += Step(-0.9f, 0, chest) * Step(0.15f, 0, chest) + 0.6f * Step(0.3f, 0, Abs(Repeat(s.P.Y, 1.3f))) * Step(2.2f, 1.4f, x) * Step(0, -0.5f, chest);
+        if (s.P.Z > 0)
+            grooves += Step(-0.9f, 0, chest) * Step(0.15f, 0, chest) + 0.6f * Step(0.3f, 0, Abs(Repeat(s.P.Y, 1.3f))) * Step(2.2f, 1.4f, x)
+            * Step(0, -0.5f, chest);
         return Bare(s).Shaded(0.4f * grooves);
     }
 
@@ -189,7 +207,8 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
 
     /// <summary>For the back, which is what a player sees of himself.</summary>
     private Vector3 Roundel(Vector3 under, Spot s) =>
-        under.With(o.Trim, 0.85f * Max(Inside(Abs(Length(s.P.X, s.P.Y - 32.6f) - 1.75f) - 0.12f), Scroll(s.P.X, s.P.Y - 32.6f, 1.4f) * Inside(Abs(s.P.X) - 1.4f)));
+        under.With(o.Trim, 0.85f * Max(Inside(Abs(Length(s.P.X, s.P.Y - 32.6f) - 1.75f) - 0.12f),
+            Scroll(s.P.X, s.P.Y - 32.6f, 1.4f) * Inside(Abs(s.P.X) - 1.4f)));
 
     private Vector3 Hemmed(Vector3 c, Spot s, float half) => o.Border(c.Shaded(0.55f * Step(2.6f, 0.8f, s.Down)), s, s.Left - half, s.Round, half);
 

@@ -15,7 +15,7 @@ public sealed class Wardrobe
         (0xB09868, 0x2E7058, 0xF0D890), (0xB03C34, 0x302C3C, 0xF4C858), (0xE8ECF4, 0x3858B8, 0xF4CC60));
 
     private static readonly Outfit[] _leather = Graded(Cut.Leather,
-        (0xA07044, 0x6C6450, 0xD8C090), (0x5C8044, 0x7A5C3C, 0xE0CC90), (0x3C6490, 0xB8B4A8, 0xD8DCE4),
+        (0xB06C3C, 0x4C80A0, 0xF0DCA8), (0x5C8044, 0x7A5C3C, 0xE0CC90), (0x3C6490, 0xB8B4A8, 0xD8DCE4),
         (0x44384E, 0x6C3050, 0xC8A8E0), (0x788898, 0x34405C, 0xE8E4D8), (0x30303A, 0xA82C30, 0xF0C860));
 
     private static readonly Outfit[] _robes = Graded(Cut.Robe,
@@ -64,7 +64,8 @@ public sealed class Wardrobe
         {
             var entry = index[$"{garment.Item}"] = new JsonObject { ["part"] = garment.Part };
             foreach (var folk in Folk.All)
-                entry[folk.Key] = new JsonArray([.. garment.Letters.Select(letter => new JsonArray(MeshName(folk, garment.Suit, letter), garment.Suit.Texture))]);
+                entry[folk.Key] = new JsonArray([.. garment.Letters.Select(letter =>
+                    new JsonArray(MeshName(folk, garment.Suit, letter), garment.Suit.Texture))]);
         }
         return index;
     }
@@ -93,7 +94,8 @@ public sealed class Wardrobe
     private static Sewn Sew(Suit suit, bool female)
     {
         (string Letter, Patch[] Patches)[] pieces =
-            suit.Cloak ? [("c", [Headwear.Cloak(suit.Outfit)])] : suit.Hat != Hat.None ? [("h", Headwear.Of(suit.Hat, suit.Outfit))] : suit.Outfit.Pieces(female, null);
+            suit.Cloak ? [("c", [Headwear.Cloak(suit.Outfit)])] : suit.Hat != Hat.None ? [("h", Headwear.Of(suit.Hat, suit.Outfit))]
+                : suit.Outfit.Pieces(female, null);
         var atlas = new Atlas(pieces.SelectMany(piece => piece.Patches), pieces.Length > 1 ? 512 : 128, pieces.Length > 1 ? 256 : 128);
         return new(pieces, atlas, atlas.ToPng());
     }

@@ -58,10 +58,12 @@ public sealed record Weapon(ItemKind Kind, int Grade)
         ItemKind.DualSwords => Sword(15 * Grand, 1.1f, 1.7f, 2, 2),
         ItemKind.Rapier => [.. Sword(20 * Grand, 0.42f, 2.2f, 2), Knob(1.9f, new(1.5f, 1.6f, 0.8f))],
         ItemKind.Blunt => Mace(),
-        ItemKind.Spear => [Shaft(-17, 21, 0.5f), Blade(21, 8 * Grand, 1.2f * Grand, 0), Knob(21, new(0.7f, 0.7f, 1)), Tassel(20.4f), Knob(-17, new(0.6f)), .. Guard(21.6f, Grade * 0.7f)],
+        ItemKind.Spear => [Shaft(-17, 21, 0.5f), Blade(21, 8 * Grand, 1.2f * Grand, 0), Knob(21, new(0.7f, 0.7f, 1)), Tassel(20.4f), Knob(-17, new(0.6f)),
+            .. Guard(21.6f, Grade * 0.7f)],
         ItemKind.Staff => [Shaft(-19, 19, 0.55f), Knob(-19, new(0.6f)), .. Crook(19, 2.3f * Grand)],
         ItemKind.Wand => [Shaft(-2.5f, 9, 0.36f), Knob(-2.5f, new(0.55f)), .. Crook(9, 1.35f * Grand)],
-        ItemKind.FishingRod => [Tube(Vector3.UnitX, 4, R(0, 0, -8, 0.45f), R(0, 0, 14, 0.36f), R(0, -1, 28, 0.22f), R(0, -4, 38, 0.08f)).Painted(s => Wood(Rgb(0xC8B068), s).Seam(Repeat(s.Down, 4)))],
+        ItemKind.FishingRod => [Tube(Vector3.UnitX, 4, R(0, 0, -8, 0.45f), R(0, 0, 14, 0.36f), R(0, -1, 28, 0.22f), R(0, -4, 38, 0.08f))
+            .Painted(s => Wood(Rgb(0xC8B068), s).Seam(Repeat(s.Down, 4)))],
         ItemKind.Bow => Bow(),
         ItemKind.Crossbow => Crossbow(),
         ItemKind.Fists => Claws(),
@@ -81,31 +83,40 @@ public sealed record Weapon(ItemKind Kind, int Grade)
     ];
 
     private Patch Blade(float from, float length, float wide, float curve) =>
-        Lengthwise(4, R(0, 0, from, 0.3f, wide * 0.85f), R(0, 0, from + length * 0.15f, 0.3f, wide * (Grade > 2 ? 0.75f : 0.95f)), R(0, curve * 0.15f, from + length * 0.55f, 0.28f, wide * 0.92f),
+        Lengthwise(4, R(0, 0, from, 0.3f, wide * 0.85f), R(0, 0, from + length * 0.15f, 0.3f, wide * (Grade > 2 ? 0.75f : 0.95f)),
+            R(0, curve * 0.15f, from + length * 0.55f, 0.28f, wide * 0.92f),
             R(0, curve * 0.55f, from + length * 0.84f, 0.22f, wide * (Grade > 2 ? 1.05f : 0.8f)), R(0, curve * 1.2f, from + length)).Sharp(1.3f).Painted(s =>
         {
             float fromRidge = Abs(Abs(s.U) - 0.5f) * 2;
-            var steel = Steel.Shaded((Abs(s.U) > 0.5f ? 0.4f : 0.05f) + 0.15f * Sin(s.Down * 0.55f + fromRidge)).With(Vector3.One, 0.7f * Step(0.68f, 0.8f, fromRidge));
+            var steel = Steel.Shaded((Abs(s.U) > 0.5f ? 0.4f : 0.05f) + 0.15f * Sin(s.Down * 0.55f + fromRidge))
+                .With(Vector3.One, 0.7f * Step(0.68f, 0.8f, fromRidge));
             var groove = Grade > 1 ? (Timber * 0.9f).With(Jewel * 1.2f, Scroll(s.Down, (Abs(s.U) - 0.5f) * 2, 0.3f)) : Steel * 0.55f;
             return steel.With(groove, Step(0.3f, 0.2f, fromRidge) * Step(0.68f, 0.6f, s.V));
         });
 
     private Patch[] Guard(float at, float half) => half <= 0 ? [] :
-        [.. new[] { 1, -1 }.Select(y => Tube(Vector3.UnitX, 4, R(0, 0, at, 0.55f), R(0, y * half * 0.7f, at, 0.5f + 0.05f * Grade, 0.4f), R(0, y * half * 1.1f, at + 0.3f + 0.35f * Grade)).Painted(s => Metal(Fitting, s)))];
+        [.. new[] { 1, -1 }.Select(y => Tube(Vector3.UnitX, 4, R(0, 0, at, 0.55f), R(0, y * half * 0.7f, at, 0.5f + 0.05f * Grade, 0.4f),
+            R(0, y * half * 1.1f, at + 0.3f + 0.35f * Grade)).Painted(s => Metal(Fitting, s)))];
 
     private Patch Shaft(float from, float to, float radius) => Lengthwise(6, R(0, 0, from, radius), R(0, 0, to, radius)).Sharp(0.8f)
-        .Painted(s => Wood(Timber, s).Layer(Abs(s.P.Z) - 2.4f, Leather(Outfit.Strap, s).Seam(Repeat(s.Down, 0.7f))).Band(Repeat(s.P.Z + 3, 6 + Grade % 2 * 5), 0.25f, Fitting));
+        .Painted(s => Wood(Timber, s).Layer(Abs(s.P.Z) - 2.4f, Leather(Outfit.Strap, s).Seam(Repeat(s.Down, 0.7f)))
+            .Band(Repeat(s.P.Z + 3, 6 + Grade % 2 * 5), 0.25f, Fitting));
 
     private Patch Knob(float at, Vector3 radii) => Ball(new(0, 0, at), radii).Painted(s => Metal(Fitting, s));
 
-    private static Patch Tassel(float at) => Lengthwise(6, R(0, 0, at - 3.4f, 0.4f), R(0, 0, at - 2.4f, 1.25f), R(0, 0, at, 0.5f)).Painted(s => Fur(Rgb(0xD03830), s));
+    private static Patch Tassel(float at) =>
+        Lengthwise(6, R(0, 0, at - 3.4f, 0.4f), R(0, 0, at - 2.4f, 1.25f), R(0, 0, at, 0.5f)).Painted(s => Fur(Rgb(0xD03830), s));
 
     private Patch[] Mace()
     {
-        if (Grade == 0) return [Lengthwise(8, R(0, 0, -3), R(0, 0, -2.8f, 0.5f), R(0, 0, 4, 0.55f), R(0, 0, 13, 1.5f), R(0, 0, 14.4f)).Painted(s => Wood(Timber, s).Band(s.P.Z - 11.5f, 0.5f, Metal(Steel, s)))];
+        if (Grade == 0)
+            return [Lengthwise(8, R(0, 0, -3), R(0, 0, -2.8f, 0.5f), R(0, 0, 4, 0.55f), R(0, 0, 13, 1.5f), R(0, 0, 14.4f))
+            .Painted(s => Wood(Timber, s).Band(s.P.Z - 11.5f, 0.5f, Metal(Steel, s)))];
         float r = 1.7f * Grand;
-        var head = Upright(8, R(0, r * 1.6f, 12), R(0, r * 1.55f, 12, r), R(0, r * 0.6f, 12, r * 0.8f), R(0, -r * 0.6f, 12, r * 0.8f), R(0, -r * 1.55f, 12, r), R(0, -r * 1.6f, 12));
-        return [Shaft(-3, 12, 0.45f), Knob(-3, new(0.7f)), Blade(13, 1.5f + Grade * 0.5f, 0.7f, 0), head.Painted(s => Metal(Steel, s).Band(Abs(s.P.Y) - r * 1.2f, 0.3f, Fitting).Stud(s.P.Y, s.P.Z - 12, 0.7f, Jewel))];
+        var head = Upright(8, R(0, r * 1.6f, 12), R(0, r * 1.55f, 12, r), R(0, r * 0.6f, 12, r * 0.8f), R(0, -r * 0.6f, 12, r * 0.8f), R(0, -r * 1.55f, 12, r),
+            R(0, -r * 1.6f, 12));
+        return [Shaft(-3, 12, 0.45f), Knob(-3, new(0.7f)), Blade(13, 1.5f + Grade * 0.5f, 0.7f, 0),
+            head.Painted(s => Metal(Steel, s).Band(Abs(s.P.Y) - r * 1.2f, 0.3f, Fitting).Stud(s.P.Y, s.P.Z - 12, 0.7f, Jewel))];
     }
 
     /// <summary>A jewel held in an open ring.</summary>
@@ -124,36 +135,45 @@ public sealed record Weapon(ItemKind Kind, int Grade)
     private Patch[] Bow()
     {
         float half = 13.5f * Grand;
-        Patch Limb(int z) => Tube(Vector3.UnitX, 4, R(0, 0, 0, 0.5f), R(0, -0.5f, z * half * 0.25f, 0.75f * Grand, 0.7f), R(0, 1, z * half * 0.6f, 0.6f * Grand, 0.65f), R(0, 3.6f, z * half * 0.88f, 0.42f), R(0, 2.8f, z * half * 1.08f))
+        Patch Limb(int z) => Tube(Vector3.UnitX, 4, R(0, 0, 0, 0.5f), R(0, -0.5f, z * half * 0.25f, 0.75f * Grand, 0.7f),
+            R(0, 1, z * half * 0.6f, 0.6f * Grand, 0.65f), R(0, 3.6f, z * half * 0.88f, 0.42f), R(0, 2.8f, z * half * 1.08f))
             .Painted(s => Wood(Timber, s).Layer(Min(Abs(s.Down - 2.6f) - 0.5f, s.Left - 3), Metal(Fitting, s)));
-        return [Limb(1), Limb(-1), Cord(new(0, 3.8f, -half * 0.88f), new(0, 3.8f, half * 0.88f)), Ball(new(0, -0.8f, 2.2f), new(0.3f + 0.08f * Grade)).Painted(s => Gem(Jewel, s))];
+        return [Limb(1), Limb(-1), Cord(new(0, 3.8f, -half * 0.88f), new(0, 3.8f, half * 0.88f)),
+            Ball(new(0, -0.8f, 2.2f), new(0.3f + 0.08f * Grade)).Painted(s => Gem(Jewel, s))];
     }
 
     private Patch[] Crossbow() =>
     [
-        Lengthwise(6, R(0, 0.4f, -4.2f), R(0, 0.4f, -4, 0.6f, 1.1f), R(0, 0.9f, 0, 0.55f, 0.65f), R(0, 1.1f, 11, 0.6f, 0.6f), R(0, 1.1f, 11.6f)).Painted(s => Wood(Timber, s).Band(Repeat(s.P.Z, 4.5f), 0.3f, Fitting)),
-        Tube(Vector3.UnitY, 4, R(0, 1.3f, 10.4f, 0.55f), R(3.6f * Grand, 1.3f, 9.7f, 0.4f, 0.55f), R(7 * Grand, 1.3f, 7.2f, 0.12f)).Pair().Painted(s => Metal(Steel, s)),
+        Lengthwise(6, R(0, 0.4f, -4.2f), R(0, 0.4f, -4, 0.6f, 1.1f), R(0, 0.9f, 0, 0.55f, 0.65f), R(0, 1.1f, 11, 0.6f, 0.6f), R(0, 1.1f, 11.6f))
+            .Painted(s => Wood(Timber, s).Band(Repeat(s.P.Z, 4.5f), 0.3f, Fitting)),
+        Tube(Vector3.UnitY, 4, R(0, 1.3f, 10.4f, 0.55f), R(3.6f * Grand, 1.3f, 9.7f, 0.4f, 0.55f), R(7 * Grand, 1.3f, 7.2f, 0.12f)).Pair()
+            .Painted(s => Metal(Steel, s)),
         Cord(new(0, 1.6f, 3), new(7 * Grand, 1.3f, 7.2f)).Pair(),
         Blade(3, 10.5f, 0.25f, 0).Moved(new(0, 1.9f, 0)),
     ];
 
-    private static Patch Cord(Vector3 from, Vector3 to) => Tube(Vector3.UnitY, 3, new(from, 0.1f, 0.1f), new(to, 0.1f, 0.1f)).Sharp(0.3f).Painted(_ => Outfit.Linen);
+    private static Patch Cord(Vector3 from, Vector3 to) =>
+        Tube(Vector3.UnitY, 3, new(from, 0.1f, 0.1f), new(to, 0.1f, 0.1f)).Sharp(0.3f).Painted(_ => Outfit.Linen);
 
     /// <summary>Longer across the knuckles than along the arm: the game would take that for a blade and turn it.</summary>
     private Patch[] Claws() =>
     [
         Ball(new(0, -0.2f, 0), new(1.65f, 1.7f, 2.7f), 8).Painted(s => Leather(Timber, s).Layer(s.P.Y + 0.5f, Metal(Fitting, s))),
-        .. new[] { -1.3f, 0, 1.3f }.Select(z => Spike(new(0, -1.3f, z), new(0, -2.1f, z * 1.1f), new(0, -2.6f - 0.2f * Grade, z * 1.2f), 0.4f, 0.45f).Painted(s => Metal(Steel, s))),
+        .. new[] { -1.3f, 0, 1.3f }.Select(z => Spike(new(0, -1.3f, z), new(0, -2.1f, z * 1.1f), new(0, -2.6f - 0.2f * Grade, z * 1.2f), 0.4f, 0.45f)
+            .Painted(s => Metal(Steel, s))),
     ];
 
     /// <param name="pointed">How much longer than round it is at the bottom.</param>
     private Patch[] Shield(float radius, float pointed)
     {
-        var disc = Straight(Vector3.UnitX, Vector3.UnitZ, 12, R(-1.3f, 0, 0), R(-1, 0, 0, radius * 0.55f), R(-0.3f, 0, 0, radius), R(0.2f, 0, 0, radius), R(-0.1f, 0, 0));
+        var disc = Straight(Vector3.UnitX, Vector3.UnitZ, 12, R(-1.3f, 0, 0), R(-1, 0, 0, radius * 0.55f), R(-0.3f, 0, 0, radius), R(0.2f, 0, 0, radius),
+            R(-0.1f, 0, 0));
         return
         [
-            disc.Formed(p => p with { Z = p.Z < 0 ? p.Z * (1 + pointed * Step(radius, 0, Abs(p.Y))) : p.Z * (1 - pointed * 0.4f * Step(radius, 0, Abs(p.Y))) }).Painted(Blazon),
-            Ball(new(-1.2f, 0, 0), new(0.8f, radius * 0.24f, radius * 0.24f), 8).Painted(s => Grade > 2 || Kind == ItemKind.Sigil ? Gem(Jewel, s) : Metal(Steel, s)),
+            disc.Formed(p => p with { Z = p.Z < 0 ? p.Z * (1 + pointed * Step(radius, 0, Abs(p.Y)))
+                : p.Z * (1 - pointed * 0.4f * Step(radius, 0, Abs(p.Y))) }).Painted(Blazon),
+            Ball(new(-1.2f, 0, 0), new(0.8f, radius * 0.24f, radius * 0.24f), 8)
+                .Painted(s => Grade > 2 || Kind == ItemKind.Sigil ? Gem(Jewel, s) : Metal(Steel, s)),
         ];
 
         Vector3 Blazon(Spot s)
@@ -161,7 +181,8 @@ public sealed record Weapon(ItemKind Kind, int Grade)
             float far = Length(s.P.Y, s.P.Z), rim = (s.Down + s.Left) * 0.47f - s.Down;
             var planks = Timber.Seam(Repeat(s.P.Y, 2)) * (0.85f + 0.3f * Value(s.P.Y * 3 + 40, s.P.Z * 0.4f + 40));
             if (s.V > 0.56f) return planks * 0.7f;
-            var field = Grade == 0 ? planks : (Timber * (1.25f + 0.05f * s.P.Z)).With(Fitting, Scroll(s.U * radius * 1.76f, far - radius * 0.5f, radius * 0.2f));
+            var field = Grade == 0 ? planks : (Timber * (1.25f + 0.05f * s.P.Z))
+                .With(Fitting, Scroll(s.U * radius * 1.76f, far - radius * 0.5f, radius * 0.2f));
             return field.Layer(rim - 0.7f, (Fitting * (0.92f + 0.03f * s.P.Z)).Stud(Repeat(s.Round, s.Girth / 12), rim - 0.3f, 0.22f, Steel));
         }
     }

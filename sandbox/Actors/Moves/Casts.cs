@@ -22,7 +22,8 @@ public static class Casts
 
     public static IEnumerable<Move> Of(string key, Posture rest)
     {
-        var gathered = rest.Shifted(0, -1.2f, -0.4f).Bent(10, 12).Looking(14).Hands(Aimed(4.5f, -5.5f, 6, 10, 80, 35), Loose(1, -3.5f, 6, 45)) with { Wind = 6 };
+        var gathered = rest.Shifted(0, -1.2f, -0.4f).Bent(10, 12).Looking(14)
+            .Hands(Aimed(4.5f, -5.5f, 6, 10, 80, 35), Loose(1, -3.5f, 6, 45)) with { Wind = 6 };
         var spread = rest.Shifted(0, -0.6f, 0).Bent(-3, -8).Hands(Aimed(12, -2.5f, 5, 40, 75), Loose(12, -2.5f, 5)) with { Wind = 14 };
         var peak = rest.Bent(-10, 14).Looking(-12).Hands(Aimed(8.5f, 7.5f, 3.5f, 10, 92, 35), Loose(5, 0.5f, 9.5f)) with { Wind = 22 };
         var peaks = _peaks.GetValueOrDefault(key, []);
@@ -38,7 +39,8 @@ public static class Casts
         var thrown = thrust.Bent(22, -34).Hands(Aimed(0, -4, 12, -15, 15), Loose(8, -7, -3));
         var raised = rest.Bent(-14).Looking(-24).Hands(Aimed(9.5f, 9.5f, 2, 40, 85), Loose(9.5f, 9.5f, 2)) with { Wind = 28 };
         yield return Move.Through("MagicShot", (0, peak), (0.16f, back), (0.33f, thrust), (0.55f, thrust with { Wind = 8 }), (0.95f, rest));
-        yield return Move.Through("MagicThrow", (0, peak), (0.18f, back.Hands(Aimed(8, 6, -4, 10, 130, 50), peak.Left)), (0.33f, thrown), (0.55f, thrown with { Wind = 8 }), (0.95f, rest));
+        yield return Move.Through("MagicThrow", (0, peak), (0.18f, back.Hands(Aimed(8, 6, -4, 10, 130, 50), peak.Left)), (0.33f, thrown),
+            (0.55f, thrown with { Wind = 8 }), (0.95f, rest));
         yield return Move.Through("MagicNoTarget", (0, peak), (0.15f, gathered), (0.33f, raised), (0.6f, raised with { Wind = 10 }), (1.05f, rest));
         yield return Move.Through("CastEnd", (0, peak), (0.33f, spread), (0.8f, rest));
     }

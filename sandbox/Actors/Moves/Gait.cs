@@ -8,23 +8,21 @@ namespace Zq.Sandbox.Actors;
 /// Walking and running. The game plays clips at one pace whatever the speed, so a foot on the ground goes back at just the
 /// speed of the stand-in servers' creatures, however long the legs are.
 /// </summary>
+/// <param name="walkSpeed">Units a second, like <paramref name="runSpeed"/>.</param>
 /// <param name="stride">The length of the legs against the pattern's.</param>
-public sealed class Gait(Stance stance, bool female, float stride)
+public sealed class Gait(Stance stance, bool female, float stride, float walkSpeed, float runSpeed)
 {
-    /// <summary>Units a second.</summary>
-    public const float WalkSpeed = 70, RunSpeed = 130;
-
     private const int Keys = 28;
 
     public Move Walk()
     {
-        const float Way = 21.5f;
-        float seconds = 0.61f * Pow(stride, 0.85f), down = Way * stride / (WalkSpeed * seconds);
+        float way = 12 + 0.14f * walkSpeed, seconds = way / (0.54f * walkSpeed) * Pow(stride, 0.9f), down = way * stride / (walkSpeed * seconds);
         return new("Walk", seconds, t =>
         {
             float beat = Wave(t + 0.25f);
-            var body = new Posture { Hips = new((female ? 0.5f : 0.3f) * Wave(t), -0.95f - 0.6f * Wave(2 * t + 0.22f), 0), Wind = 9 + 3 * Wave(2 * t) };
-            return body.Bent(3, 6 * beat, (female ? 2.5f : 1) * Wave(t)).Feet(Foot(t, down, Way, 1.6f, -1), Foot(t + 0.5f, down, Way, 1.6f, -1))
+            var body = new Posture { Hips = new((female ? 0.5f : 0.3f) * Wave(t), -way * way * (0.002f + 0.0013f * Wave(2 * t + 0.22f)), 0),
+                Wind = 9 + 3 * Wave(2 * t) };
+            return body.Bent(3, 6 * beat, (female ? 2.5f : 1) * Wave(t)).Feet(Foot(t, down, way, 1.6f, -1), Foot(t + 0.5f, down, way, 1.6f, -1))
                 .Hands(Swung(stance.AtEase.Right, -beat, 4.2f), Swung(stance.AtEase.Left, beat, 4.2f));
         }, (Keys - 0.01f) / seconds);
     }
@@ -32,7 +30,7 @@ public sealed class Gait(Stance stance, bool female, float stride)
     public Move Run()
     {
         const float Way = 21;
-        float seconds = 0.6f * Sqrt(stride), down = Way * stride / (RunSpeed * seconds);
+        float seconds = 0.6f * Sqrt(stride), down = Way * stride / (runSpeed * seconds);
         return new("Run", seconds, t =>
         {
             float beat = Wave(t + 0.32f);
@@ -46,7 +44,8 @@ public sealed class Gait(Stance stance, bool female, float stride)
     private static Hand Swung(Hand hand, float beat, float far)
     {
         far *= hand.Pitch > 80 ? 0.15f : 1 - 0.35f * hand.Firm;
-        return hand.Moved(-0.12f * far * beat, far * (0.22f * beat * beat + (hand.At.Y > -9 ? 0.36f : 0.1f) * beat), far * beat) with { Pitch = hand.Pitch + 3 * far * beat };
+        return hand.Moved(-0.12f * far * beat, far * (0.22f * beat * beat + (hand.At.Y > -9 ? 0.36f : 0.1f) * beat),
+            far * beat) with { Pitch = hand.Pitch + 3 * far * beat };
     }
 
     /// <summary>For the share <paramref name="down"/> of the time it goes evenly back along the way, heel first; then it swings forwards.</summary>
@@ -58,6 +57,7 @@ public sealed class Gait(Stance stance, bool female, float stride)
         float swing = (t - down) / (1 - down), up = Sin(PI * Pow(swing, 0.8f));
         // It leaves and meets the ground still going backwards.
         float carry = Min(way * (1 - down) / down, 34) * swing * (1 - swing) * (1 - 2 * swing);
-        return new(x, Max(0, lift * up), Mix(back, front, Ease(swing)) - carry * (1 - 0.5f * swing), Mix(41, -16, Step(0.25f, 1, swing)) + 4 * lift * up * (1 - swing), 4);
+        return new(x, Max(0, lift * up), Mix(back, front, Ease(swing)) - carry * (1 - 0.5f * swing),
+            Mix(41, -16, Step(0.25f, 1, swing)) + 4 * lift * up * (1 - swing), 4);
     }
 }

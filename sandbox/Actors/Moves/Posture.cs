@@ -72,7 +72,8 @@ public sealed record Move(string Name, float Seconds, Func<float, Posture> At, f
     public static Move Idle(string name, float seconds, Posture still, float sway = 1) => new(name, seconds, t =>
     {
         float breath = Wave(2 * t), drift = Wave(t) * sway;
-        return still.Shifted(0.3f * drift, 0.09f * sway * (breath - 1), 0).Hands(still.Right.Moved(0.1f * breath, 0, 0.2f * drift), still.Left.Moved(0.1f * breath, 0, -0.2f * drift)) with
+        return still.Shifted(0.3f * drift, 0.09f * sway * (breath - 1), 0)
+            .Hands(still.Right.Moved(0.1f * breath, 0, 0.2f * drift), still.Left.Moved(0.1f * breath, 0, -0.2f * drift)) with
         {
             Chest = still.Chest + new Vector3(-1.1f * breath, 0, 1.1f * drift),
             Look = still.Look + new Vector3(0.8f * Wave(2 * t - 0.15f), 4 * sway * Wave(t - 0.1f), 0),

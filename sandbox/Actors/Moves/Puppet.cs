@@ -70,7 +70,8 @@ public sealed class Puppet(Physique physique)
         var pivot = Vector3.UnitZ * (foot.Pitch > 0 ? Ball : Heel);
         var rolled = pivot + Vector3.Transform(Vector3.UnitY * Physique.AnkleY - pivot, Pose.Angles(new(foot.Pitch, 0, 0)));
         float aside = _skeleton.PlaceOf("Foot_R").X + (foot.X - Physique.LegX) * Stride;
-        return new Vector3(x * aside, foot.Y * Stride, foot.Z * Stride) + Vector3.Transform(rolled * physique.Scale("Foot"), Pose.Angles(new(0, x * foot.Yaw, 0)));
+        return new Vector3(x * aside, foot.Y * Stride, foot.Z * Stride)
+            + Vector3.Transform(rolled * physique.Scale("Foot"), Pose.Angles(new(0, x * foot.Yaw, 0)));
     }
 
     private void Leg(Pose pose, string side, float x, Foot foot, float tilt)
@@ -99,7 +100,8 @@ public sealed class Puppet(Physique physique)
         var along = Vector3.Normalize(wrist - pose.PlaceOf("Arm_" + side));
         var easy = Vector3.Transform(Vector3.Normalize(new(x * 0.15f, -0.5f, 0.85f)), chest);
         var swing = Quaternion.Normalize(new(Vector3.Cross(easy, along), 1 + Vector3.Dot(easy, along)));
-        var bend = Vector3.Transform(new Vector3(0, -0.86f, -0.5f), Quaternion.CreateFromAxisAngle(along, x * float.DegreesToRadians(hand.Elbow)) * swing * chest);
+        var bend = Vector3.Transform(new Vector3(0, -0.86f, -0.5f),
+            Quaternion.CreateFromAxisAngle(along, x * float.DegreesToRadians(hand.Elbow)) * swing * chest);
         pose.Reach("Hand_" + side, wrist, bend, -Vector3.UnitZ);
         var forearm = pose.TurnOf("Forearm_" + side);
         var firm = Pose.Facing(aim, Vector3.Transform(new Vector3(0, 1, 0.6f), forearm));

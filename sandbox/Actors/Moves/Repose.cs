@@ -15,7 +15,8 @@ public static class Repose
             .Feet(new(4.4f, 0, 14.6f, -68, 30), new(3, 0, 11, -40, 15))
             .Hands(Aimed(14, -4.5f, 0, 86, -55, 75), Loose(11, -9, -0.6f, 60));
         yield return Through("Damage", (0, rest), (0.09f, struck), (0.2f, struck.Bent(6, 4).Looking(8)), (0.45f, rest));
-        yield return Through("Death", (0, rest), (0.14f, struck), (0.52f, sagging), (0.8f, falling), (0.98f, lying), (1.1f, lying.Bent(9).Looking(24, 15)), (1.4f, lying));
+        yield return Through("Death", (0, rest), (0.14f, struck), (0.52f, sagging), (0.8f, falling), (0.98f, lying), (1.1f, lying.Bent(9).Looking(24, 15)),
+            (1.4f, lying));
         yield return new("DeathWait", 1, _ => lying, 1);
     }
 

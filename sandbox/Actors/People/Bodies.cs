@@ -40,7 +40,8 @@ public sealed class Bodies(Folk folk)
     /// <summary>Its entry in the index of hair and faces.</summary>
     public JsonObject LookIndex() => new()
     {
-        ["styles"] = new JsonArray([.. folk.Hairdos.Select((_, style) => new JsonArray(HairMesh(style, "ah"), HairName(style, 0), HairMesh(style, "bh"), HairName(style, 0)))]),
+        ["styles"] = new JsonArray([.. folk.Hairdos.Select((_, style) =>
+            new JsonArray(HairMesh(style, "ah"), HairName(style, 0), HairMesh(style, "bh"), HairName(style, 0)))]),
         ["face"] = new JsonObject { ["tex"] = new JsonArray([.. Enumerable.Range(0, Face.Moods).Select(mood => (JsonNode)FaceName(mood))]) },
     };
 

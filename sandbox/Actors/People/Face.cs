@@ -79,7 +79,8 @@ public sealed record Face(Race Race, bool Female, Vector3 Skin, int Mood, Mark M
 
         float lash = (Female ? 0.085f : 0.055f) * (1 + 0.45f * across), flick = Female ? 1.28f : 1.1f;
         c = c.With(_ink, 0.45f * Inside(Abs(up - bottom) - 0.02f, 0.03f) * within * Step(-0.7f, 0.5f, across));
-        return c.With(_ink, Inside(Abs(up - top - 0.03f - 0.5f * Max(0, across - 1)) - lash * Step(flick + 0.1f, 0.85f, across), 0.03f) * Step(-1.08f, -0.92f, across) * Inside(across - flick));
+        return c.With(_ink, Inside(Abs(up - top - 0.03f - 0.5f * Max(0, across - 1)) - lash * Step(flick + 0.1f, 0.85f, across), 0.03f)
+            * Step(-1.08f, -0.92f, across) * Inside(across - flick));
     }
 
     private Vector3 Brow(Vector3 c, float x, float y)
@@ -87,7 +88,8 @@ public sealed record Face(Race Race, bool Female, Vector3 Skin, int Mood, Mark M
         float along = (x - 0.55f) / 1.7f, thick = (Female ? 0.065f : 0.14f) * (Race is Race.Dwarf or Race.Orc && !Female ? 1.6f : Race == Race.Elf ? 0.75f : 1);
         float line = (Female ? 42.42f : 42.3f) + 0.3f * Fierce * (along - 0.65f) + 0.17f * Sin(Math.Clamp(along, 0, 1) * 2.9f);
         var colour = Mark == Mark.Wrinkles ? Rgb(0xC8C0B8) : Rgb(_colours[(int)Race].Brow);
-        return c.With(colour, 0.92f * Inside(Abs(y - line) - thick * (1.15f - 0.85f * along * along), 0.04f) * Step(-0.06f, 0.08f, along) * Step(1.04f, 0.9f, along));
+        return c.With(colour, 0.92f * Inside(Abs(y - line) - thick * (1.15f - 0.85f * along * along), 0.04f) * Step(-0.06f, 0.08f, along)
+            * Step(1.04f, 0.9f, along));
     }
 
     private Vector3 Mouth(Vector3 c, float x, float y)
@@ -108,11 +110,14 @@ public sealed record Face(Race Race, bool Female, Vector3 Skin, int Mood, Mark M
         var paint = Rgb(_colours[(int)Race].Paint);
         return Mark switch
         {
-            Mark.Freckles => c.With(Shadow * 0.8f, Step(0.3f, 0.15f, Cells(signedX * 3.6f + 20, y * 3.6f, 4096).Near) * Min(1, 2 * Blot(x - 1.3f, y - 40.55f, 1.4f, 0.55f))),
+            Mark.Freckles => c.With(Shadow * 0.8f, Step(0.3f, 0.15f, Cells(signedX * 3.6f + 20, y * 3.6f, 4096).Near)
+                * Min(1, 2 * Blot(x - 1.3f, y - 40.55f, 1.4f, 0.55f))),
             Mark.Stubble => c.With(_ink, (0.2f + 0.14f * Value(x * 14, y * 14)) * Step(0.2f, -0.1f, y - 39.95f - 0.25f * Max(0, x - 1.3f) * x)),
-            Mark.Scar => c.With(Skin * _rose * 0.8f, Inside(Abs(signedX - 1.75f + 0.22f * (y - 41.4f)) - 0.09f * Step(1.7f, 0.4f, Abs(y - 41.4f)), 0.03f) * Inside(Abs(y - 41.4f) - 1.5f)),
+            Mark.Scar => c.With(Skin * _rose * 0.8f, Inside(Abs(signedX - 1.75f + 0.22f * (y - 41.4f)) - 0.09f * Step(1.7f, 0.4f, Abs(y - 41.4f)), 0.03f)
+                * Inside(Abs(y - 41.4f) - 1.5f)),
             Mark.Petals => c.With(paint, 4 * Max(Blot(x, y - 42.85f, 0.17f, 0.42f), Blot(x - 0.3f - 0.5f * (y - 42.7f), y - 42.7f, 0.13f, 0.26f))),
-            Mark.Stripes => c.With(paint, 0.85f * Inside(Abs(Repeat(y - 40.55f - 0.25f * (x - 1), 0.5f)) - 0.09f * (x - 0.9f), 0.03f) * Inside(Abs(y - 40.3f - 0.25f * (x - 1)) - 0.5f) * Step(0.9f, 1.1f, x)),
+            Mark.Stripes => c.With(paint, 0.85f * Inside(Abs(Repeat(y - 40.55f - 0.25f * (x - 1), 0.5f)) - 0.09f * (x - 0.9f), 0.03f)
+                * Inside(Abs(y - 40.3f - 0.25f * (x - 1)) - 0.5f) * Step(0.9f, 1.1f, x)),
             Mark.Wrinkles => c.With(Shadow * 0.9f, 0.7f * Wrinkles(x, y)),
             _ => c,
         };
@@ -128,6 +133,7 @@ public sealed record Face(Race Race, bool Female, Vector3 Skin, int Mood, Mark M
         c = c.Shaded(0.9f * Blot(x - 2.2f, y - 39.8f, 1, 0.9f));
         c = c.With(_ink, 5 * Max(Blot(x - 1.3f, y - 41.5f - 0.15f * (x - 1.3f), 1.15f, 1), Blot(x - 0.15f, y - 40.4f, 0.3f, 0.5f)));
         c = c.With(Rgb(0x70E8FF), 2 * Blot(x - 1.25f, y - 41.45f, 0.36f, 0.36f));
-        return c.With(_ink, Inside(x - 1.45f) * Max(Inside(Abs(y - 39.3f) - 0.04f, 0.04f), Inside(Abs(Repeat(x, 0.4f)) - 0.02f, 0.04f) * Inside(Abs(y - 39.3f) - 0.42f)));
+        return c.With(_ink, Inside(x - 1.45f) * Max(Inside(Abs(y - 39.3f) - 0.04f, 0.04f),
+            Inside(Abs(Repeat(x, 0.4f)) - 0.02f, 0.04f) * Inside(Abs(y - 39.3f) - 0.42f)));
     }
 }

@@ -82,10 +82,14 @@ public static class Townsfolk
     };
 
     private static readonly Sheet.Row[] _rows = [.. Sheet.Read(Rows)];
+    private static readonly Dictionary<int, float> _sizes = _rows.ToDictionary(row => row.Id, row => Build(Folk.Get(row[0]).Physique, row[3].Split(' ')).Size);
 
     public static IEnumerable<int> Ids => _rows.Select(row => row.Id);
 
     public static string FileOf(int id) => $"npc{id}.glb";
+
+    /// <summary>Against other people; 1 for any NPC that isn't one.</summary>
+    public static float SizeOf(int id) => _sizes.GetValueOrDefault(id, 1);
 
     public static JsonObject Index() => new(Ids.Select(id => KeyValuePair.Create($"{id}", (JsonNode?)new JsonObject { ["model"] = FileOf(id) })));
 
@@ -105,7 +109,8 @@ public static class Townsfolk
         // Guards get their swords from the server.
         var stance = Stance.Of(traits.Contains("armed") ? 1 : held.FirstOrDefault()?.Handness ?? 0);
         var rest = stance.Resting(folk.Female);
-        if (traits.FirstOrDefault(_manners.ContainsKey) is { } manner) rest = rest.Hands(held.Length > 0 ? rest.Right : _manners[manner].Right, _manners[manner].Left);
+        if (traits.FirstOrDefault(_manners.ContainsKey) is { } manner)
+            rest = rest.Hands(held.Length > 0 ? rest.Right : _manners[manner].Right, _manners[manner].Left);
         if (held.Any(weapon => weapon.IsShield)) rest = rest with { Left = Stance.Bearing };
         foreach (var motion in Repertoire.OfNpc(physique, folk.Female, stance, rest)) file.Clip(motion);
         return file.ToArray();
@@ -117,7 +122,8 @@ public static class Townsfolk
 
     private static Physique Build(Physique p, string[] traits)
     {
-        if (traits.Contains("stout")) p = p with { Waist = p.Waist * 1.42f, Hips = p.Hips * 1.2f, Shoulders = p.Shoulders * 1.08f, Limbs = p.Limbs * 1.12f, Legs = p.Legs * 0.92f };
+        if (traits.Contains("stout"))
+            p = p with { Waist = p.Waist * 1.42f, Hips = p.Hips * 1.2f, Shoulders = p.Shoulders * 1.08f, Limbs = p.Limbs * 1.12f, Legs = p.Legs * 0.92f };
         if (traits.Contains("child")) p = p with { Size = 0.72f, Head = 1.28f, Shoulders = 0.88f, Waist = 0.95f, Legs = 0.9f };
         return traits.FirstOrDefault(trait => trait[0] == 'x') is { } size ? p with { Size = p.Size * float.Parse(size[1..]) } : p;
     }
@@ -147,7 +153,9 @@ public static class Townsfolk
 
     private static IEnumerable<Patch> InHand(Weapon weapon)
     {
-        string[] sockets = weapon.IsShield ? ["Shield_L_Bone"] : [.. weapon.InRight ? ["Weapon_R_Bone"] : Array.Empty<string>(), .. weapon.InLeft ? ["Weapon_L_Bone"] : Array.Empty<string>()];
+        List<string> sockets = [];
+        if (weapon.InRight) sockets.Add(weapon.IsShield ? "Shield_L_Bone" : "Weapon_R_Bone");
+        if (weapon.InLeft) sockets.Add("Weapon_L_Bone");
         return sockets.SelectMany(socket => weapon.Patches().Select(patch => patch.Moved(Physique.Pattern.PlaceOf(socket)).Held(socket).Sharp(0.7f)));
     }
 }
