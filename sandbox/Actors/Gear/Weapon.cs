@@ -58,12 +58,18 @@ public sealed record Weapon(ItemKind Kind, int Grade)
         ItemKind.DualSwords => Sword(15 * Grand, 1.1f, 1.7f, 2, 2),
         ItemKind.Rapier => [.. Sword(20 * Grand, 0.42f, 2.2f, 2), Knob(1.9f, new(1.5f, 1.6f, 0.8f))],
         ItemKind.Blunt => Mace(),
-        ItemKind.Spear => [Shaft(-17, 21, 0.5f), Blade(21, 8 * Grand, 1.2f * Grand, 0), Knob(21, new(0.7f, 0.7f, 1)), Tassel(20.4f), Knob(-17, new(0.6f)),
-            .. Guard(21.6f, Grade * 0.7f)],
+        ItemKind.Spear =>
+        [
+            Shaft(-17, 21, 0.5f), Blade(21, 8 * Grand, 1.2f * Grand, 0), Knob(21, new(0.7f, 0.7f, 1)), Tassel(20.4f),
+            Knob(-17, new(0.6f)), .. Guard(21.6f, Grade * 0.7f),
+        ],
         ItemKind.Staff => [Shaft(-19, 19, 0.55f), Knob(-19, new(0.6f)), .. Crook(19, 2.3f * Grand)],
         ItemKind.Wand => [Shaft(-2.5f, 9, 0.36f), Knob(-2.5f, new(0.55f)), .. Crook(9, 1.35f * Grand)],
-        ItemKind.FishingRod => [Tube(Vector3.UnitX, 4, R(0, 0, -8, 0.45f), R(0, 0, 14, 0.36f), R(0, -1, 28, 0.22f), R(0, -4, 38, 0.08f))
-            .Painted(s => Wood(Rgb(0xC8B068), s).Seam(Repeat(s.Down, 4)))],
+        ItemKind.FishingRod =>
+        [
+            Tube(Vector3.UnitX, 4, R(0, 0, -8, 0.45f), R(0, 0, 14, 0.36f), R(0, -1, 28, 0.22f), R(0, -4, 38, 0.08f))
+                .Painted(s => Wood(Rgb(0xC8B068), s).Seam(Repeat(s.Down, 4))),
+        ],
         ItemKind.Bow => Bow(),
         ItemKind.Crossbow => Crossbow(),
         ItemKind.Fists => Claws(),

@@ -41,21 +41,39 @@ public sealed class Hair(Hairdo style, Vector3 colour, bool bearded)
 
     public IEnumerable<Patch> Back() => style switch
     {
-        Hairdo.Tousled => [Lock(85, 92, 96, 1.5f, 0.9f).Pair(), Lock(120, 126, 112, 1.5f, 0.6f).Pair(), Lock(160, 162, 124, 1.5f, 0.6f).Pair(),
-            Thorn(170, 22, 1.6f), Thorn(120, 40, 1.3f).Pair()],
-        Hairdo.Topknot => [Bun(new(0, 47.3f, -1.2f), 1.35f), Tie(new(0, 46.3f, -1), 1.15f, _gold), Pin(47),
-            Tail(0.9f, new(0, 47, -2), new(0, 45.5f, -4.3f), new(0, 41.5f, -4.7f), new(0, 36.5f, -4.5f))],
+        Hairdo.Tousled =>
+        [
+            Lock(85, 92, 96, 1.5f, 0.9f).Pair(), Lock(120, 126, 112, 1.5f, 0.6f).Pair(), Lock(160, 162, 124, 1.5f, 0.6f).Pair(),
+            Thorn(170, 22, 1.6f), Thorn(120, 40, 1.3f).Pair(),
+        ],
+        Hairdo.Topknot =>
+        [
+            Bun(new(0, 47.3f, -1.2f), 1.35f), Tie(new(0, 46.3f, -1), 1.15f, _gold), Pin(47),
+            Tail(0.9f, new(0, 47, -2), new(0, 45.5f, -4.3f), new(0, 41.5f, -4.7f), new(0, 36.5f, -4.5f)),
+        ],
         Hairdo.Flowing => Curtain(112, 215, 0.9f),
-        Hairdo.Spiky => [Thorn(0, 42, 2.6f), Thorn(45, 48, 2.4f).Pair(), Thorn(0, 8, 3), Thorn(95, 40, 2.7f).Pair(), Thorn(100, 72, 2).Pair(),
-            Thorn(180, 42, 3), Thorn(145, 72, 2.6f).Pair(), Thorn(180, 100, 2.2f)],
-        Hairdo.Crest => [Thorn(0, 55, 2.4f), Thorn(0, 28, 3.3f), Thorn(0, 2, 3.6f), Thorn(180, 26, 3.4f), Thorn(180, 54, 2.8f),
-            Plait(new(0, 43, -3.4f), new(0, 40.5f, -4.4f), new(0, 33.5f, -4.4f))],
+        Hairdo.Spiky =>
+        [
+            Thorn(0, 42, 2.6f), Thorn(45, 48, 2.4f).Pair(), Thorn(0, 8, 3), Thorn(95, 40, 2.7f).Pair(), Thorn(100, 72, 2).Pair(),
+            Thorn(180, 42, 3), Thorn(145, 72, 2.6f).Pair(), Thorn(180, 100, 2.2f),
+        ],
+        Hairdo.Crest =>
+        [
+            Thorn(0, 55, 2.4f), Thorn(0, 28, 3.3f), Thorn(0, 2, 3.6f), Thorn(180, 26, 3.4f), Thorn(180, 54, 2.8f),
+            Plait(new(0, 43, -3.4f), new(0, 40.5f, -4.4f), new(0, 33.5f, -4.4f)),
+        ],
         Hairdo.Ponytail =>
-            [Tie(new(0, 45.4f, -3), 1, _ribbon), Tail(1.55f, new(0, 45.2f, -2.7f), new(0, 46.2f, -5), new(0, 41.5f, -6.2f), new(0.5f, 33.5f, -5.2f))],
+        [
+            Tie(new(0, 45.4f, -3), 1, _ribbon),
+            Tail(1.55f, new(0, 45.2f, -2.7f), new(0, 46.2f, -5), new(0, 41.5f, -6.2f), new(0.5f, 33.5f, -5.2f)),
+        ],
         Hairdo.Long => Curtain(108, 275, 1.1f),
         Hairdo.Bob => Curtain(88, 152, 0.1f),
-        Hairdo.Pigtails => [Tie(new(3, 44.8f, -1.3f), 0.9f, _ribbon).Pair(),
-            Tail(1.35f, new(2.7f, 44.7f, -1.2f), new(4.9f, 45, -1.8f), new(5.8f, 41, -2.3f), new(5, 35.5f, -2.8f)).Pair()],
+        Hairdo.Pigtails =>
+        [
+            Tie(new(3, 44.8f, -1.3f), 0.9f, _ribbon).Pair(),
+            Tail(1.35f, new(2.7f, 44.7f, -1.2f), new(4.9f, 45, -1.8f), new(5.8f, 41, -2.3f), new(5, 35.5f, -2.8f)).Pair(),
+        ],
         Hairdo.Buns => [Bun(new(3, 45.7f, -0.9f), 1.55f).Pair(), Tie(new(2.5f, 45, -0.8f), 1.4f, _ribbon).Pair()],
         Hairdo.Braid => [Plait(new(0, 43, -3.2f), new(0, 39.5f, -4.5f), new(0, 28.5f, -4.4f)), Tie(new(0, 30.4f, -4.4f), 0.7f, _gold)],
         Hairdo.Crown => [Bun(new(0, 46.7f, -1.9f), 2), Bun(new(0, 44, -3.7f), 1.5f), Tie(new(0, 45.7f, -1.5f), 1.9f, _gold), Pin(46.9f)],
@@ -120,8 +138,8 @@ public sealed class Hair(Hairdo style, Vector3 colour, bool bearded)
     private Patch Plait(Vector3 root, Vector3 bend, Vector3 tip) =>
         Tube(Vector3.UnitX, 6, new(root, 0.9f, 1.3f), new(bend, 0.9f, 1.15f), new(Vector3.Lerp(bend, tip, 0.8f), 0.5f, 0.6f),
             new(Vector3.Lerp(bend, tip, 0.9f), 0.7f, 0.85f), new(tip, 0, 0))
-            .Held(Hold).Painted(s => Strands(s).Shaded(0.9f * Step(0.35f, 0.7f,
-                Abs(Repeat(s.Down - 1.3f * Abs(s.P.X) + (s.P.X > 0 ? 0.7f : 0), 1.4f))) - 0.15f));
+            .Held(Hold)
+            .Painted(s => Strands(s).Shaded(0.9f * Step(0.35f, 0.7f, Abs(Repeat(s.Down - 1.3f * Abs(s.P.X) + (s.P.X > 0 ? 0.7f : 0), 1.4f))) - 0.15f));
 
     private Patch Bun(Vector3 at, float radius) => Ball(at, new(radius), 8).Held("Head").Painted(Strands);
 
@@ -146,8 +164,8 @@ public sealed class Hair(Hairdo style, Vector3 colour, bool bearded)
     /// <summary>Streaks, darker towards the nape, and a ring of light round the head.</summary>
     private Vector3 Strands(Spot s)
     {
-        float streak = Grain(s, 2.6f, 0.12f, 11), sheen = Step(0.75f, 0, Abs(s.P.Y - 44.7f + 1.1f * (streak - 0.5f))) + 0.5f
-            * Step(1.5f, 0, Abs(s.P.Y - 37 + 3 * (streak - 0.5f)));
+        float streak = Grain(s, 2.6f, 0.12f, 11);
+        float sheen = Step(0.75f, 0, Abs(s.P.Y - 44.7f + 1.1f * (streak - 0.5f))) + 0.5f * Step(1.5f, 0, Abs(s.P.Y - 37 + 3 * (streak - 0.5f)));
         var c = colour.Shaded(0.14f - 0.42f * streak + 0.22f * Step(44, 40, s.P.Y) - 0.12f * s.N.Y);
         return c.With(colour * 1.3f + new Vector3(0.13f), sheen * (0.25f + 0.45f * streak));
     }
