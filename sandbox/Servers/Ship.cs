@@ -9,6 +9,9 @@ public sealed class Ship(int objectId, bool flies, Vector3 at, int heading, int 
 {
     private const int TurningSpeed = 4000, MostFuel = 600;
 
+    /// <summary>A passenger stands this far east and north of the mast, whichever way the ship points.</summary>
+    private const int East = 35, North = 85;
+
     private readonly Queue<Vector3> _course = [];
     private Vector3 _at = at;
     private int _heading = heading;
@@ -16,14 +19,17 @@ public sealed class Ship(int objectId, bool flies, Vector3 at, int heading, int 
 
     public int ObjectId => objectId;
     public Vector3 At => _at;
+    public Vector2 Below => new(_at.X, _at.Y);
     public bool UnderWay => _course.Count > 0;
 
     public IEnumerable<Player> Passengers(World world) => world.Players.Where(p => p.Me.Aboard == this);
 
+    /// <summary>To somebody who enters the world; 80, FE:006F  who stands on it</summary>
     public void Introduce(Player p)
     {
         p.Send(Position(p.World));
         if (UnderWay) p.Send(Leg());
+        foreach (var other in Passengers(p.World)) p.Send(OnDeck(flies ? Packet.ServerEx(0x006F) : Packet.Op(0x80), other.Me).D(_heading));
     }
 
     public void Sail(World world, IEnumerable<Vector3> course, Action onArrival)
@@ -52,15 +58,15 @@ public sealed class Ship(int objectId, bool flies, Vector3 at, int heading, int 
         else Moor(world);
     }
 
-    /// <summary>6E, FE:0063  boards: D who, D ship, D x 3 on it; 7F, FE:006E  stands there: the same, D heading</summary>
+    /// <summary>6E, FE:0063  boards; 7F, FE:006E  stands there</summary>
     public void Board(Player p)
     {
         var me = p.Me;
-        Scenes.WalkScene.Teleport(p.World, me, new(_at.X, _at.Y));
+        Scenes.WalkScene.Teleport(p.World, me, Below);
         me.Aboard = this;
         Carry(me);
-        p.World.Broadcast(me, (flies ? Packet.ServerEx(0x0063) : Packet.Op(0x6E)).D(me.ObjectId).D(objectId).D(0).D(0).D(deck));
-        p.World.Broadcast(me, (flies ? Packet.ServerEx(0x006E) : Packet.Op(0x7F)).D(me.ObjectId).D(objectId).D(0).D(0).D(deck).D(_heading));
+        p.World.Broadcast(me, OnDeck(flies ? Packet.ServerEx(0x0063) : Packet.Op(0x6E), me));
+        p.World.Broadcast(me, OnDeck(flies ? Packet.ServerEx(0x006E) : Packet.Op(0x7F), me).D(_heading));
         p.World.Announce(Position(p.World));
     }
 
@@ -72,7 +78,10 @@ public sealed class Ship(int objectId, bool flies, Vector3 at, int heading, int 
         p.World.Announce(Position(p.World));
     }
 
-    private void Carry(Character who) => (who.X, who.Y, who.Z) = (_at.X, _at.Y, (int)_at.Z + deck);
+    /// <summary>D who, D ship, D x 3 on it</summary>
+    private PacketWriter OnDeck(PacketWriter w, Character who) => w.D(who.ObjectId).D(objectId).D(East).D(-North).D(deck);
+
+    private void Carry(Character who) => (who.X, who.Y, who.Z) = (_at.X + East, _at.Y - North, (int)_at.Z + deck);
 
     /// <summary>6D, FE:0066  stops: D ship, D x, D y, D z, D heading; C0  the ferry lies still: D ship, D 0</summary>
     private void Moor(World world)

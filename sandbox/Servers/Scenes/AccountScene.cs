@@ -52,10 +52,12 @@ public static class AccountScene
     /// <summary>FE:0083  D object id of the dye</summary>
     private static void OfferColours(Player p, Item dye) => p.Send(Packet.ServerEx(0x0083).D(dye.ObjectId));
 
+    /// <summary>CC  D who, S title</summary>
     private static void Colour(Player p, int colour, string title, int dye)
     {
         if (colour < 0 || colour >= Colours.Length || p.Me.Find(dye) is not { Kind.Id: TitleDye } item || !p.Me.UseUp(item)) return;
         (p.Me.Title, p.Me.TitleColor) = (title, Colours[colour]);
+        p.World.Broadcast(p.Me, Packet.Op(0xCC).D(p.Me.ObjectId).S(title));
         p.World.Show(p.Me);
     }
 

@@ -13,7 +13,7 @@ public sealed class FixtureScene
     private static readonly Vector2 Temple = Geography.Square + Geography.Temple;
 
     /// <summary>At the foot of the steps, on the side of the village.</summary>
-    private static readonly Vector2 Porch = Temple - Vector2.Normalize(Geography.Temple) * 350;
+    private static readonly Vector2 Porch = Temple - Vector2.Normalize(Geography.Temple) * 500;
 
     private bool _closed = true;
     private int _damage;
@@ -48,11 +48,7 @@ public sealed class FixtureScene
     private void Operate(Player p, string text)
     {
         var far = Vector2.Distance(p.Me.At, Porch) > 1000;
-        if (far)
-        {
-            p.Me.Heading = Ways.Heading(Geography.Temple.X, Geography.Temple.Y);
-            WalkScene.Teleport(p.World, p.Me, Porch);
-        }
+        if (far) StageScene.Present(p, Porch, Temple);
         p.World.After(far ? 4000 : 0, () =>
         {
             if (text.Number() is { } damage) _damage = Math.Clamp(damage, 0, Grades);

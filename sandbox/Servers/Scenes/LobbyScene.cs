@@ -53,7 +53,7 @@ public static class LobbyScene
     private static void Equip(Character c)
     {
         const int OfItem = 1, OfSkill = 2, OfAction = 3;
-        const int Sit = 0, Attack = 2, NextTarget = 4, PickUp = 5, Potion = 1301, ManaPotion = 1302, WayHome = 1303;
+        const int Sit = 0, Attack = 2, NextTarget = 4, PickUp = 5, Potion = 1301, ManaPotion = 1302;
 
         c.BeAt(1);
         (c.Heading, c.Sp) = (Town.StartHeading, 2000);
@@ -62,7 +62,7 @@ public static class LobbyScene
         foreach (var id in mystic ? new[] { 1004, 1121 } : [1001, 1102, 1103]) c.Items.Add(new Item(Catalog.Item(id)) { Worn = true });
         (int Id, int Count)[] bag =
         [
-            (Catalog.Money, 500_000), (Potion, 20), (ManaPotion, 10), (WayHome, 3), (shot, 500), (1002, 1), (1304, 5), (1305, 2), (1401, 1), (1402, 30),
+            (Catalog.Money, 500_000), (Potion, 20), (ManaPotion, 10), (1303, 3), (shot, 500), (1002, 1), (1304, 5), (1305, 2), (1401, 1), (1402, 30),
             (1403, 2), (801, 10), (985, 1), (1060, 1), (1601, 1),
         ];
         foreach (var (id, count) in bag) c.Put(id, count);
@@ -73,7 +73,7 @@ public static class LobbyScene
         (int, int, int)[] bar =
         [
             (OfAction, Attack, 0), (OfSkill, skills[0], 1), (OfSkill, skills[1], 1), (OfSkill, skills[2], 1), Thing(Potion), Thing(ManaPotion), Thing(shot),
-            (OfAction, NextTarget, 0), (OfAction, PickUp, 0), (OfAction, Sit, 0), Thing(WayHome),
+            (OfAction, NextTarget, 0), (OfAction, PickUp, 0), (OfAction, Sit, 0),
         ];
         foreach (var (slot, shortcut) in bar.Index()) c.Shortcuts[slot] = shortcut;
     }

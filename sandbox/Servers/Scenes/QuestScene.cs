@@ -47,16 +47,19 @@ public static class QuestScene
         var left = hunt.Count - p.Me.Quests[quest];
         if (left > 0)
         {
-            TalkScene.Page(p, 0, $"「{name}」：再打倒 {left} 只{Npcs.Get(hunt.Prey).Name}，然后回来找我。跟着黄色的箭头走。", []);
+            Page(p, $"「{name}」：再打倒 {left} 只{Npcs.Get(hunt.Prey).Name}，然后回来找我。跟着黄色的箭头走。");
             Point(p, hunt.Prey);
             return;
         }
         End(p, quest, Message.QuestDone);
-        TalkScene.Page(p, 0, $"「{name}」：多亏了你！这些是谢礼，在背包里。", []);
+        Page(p, $"「{name}」：多亏了你！这些是谢礼，在背包里。");
         p.Receive(hunt.Reward, 1);
         p.Receive(Catalog.Money, 5000);
         DeathScene.Gain(p, 150 * Npcs.Get(hunt.Prey).Level * hunt.Count, 300);
     }
+
+    /// <summary>FE:008D  a quest's page: D NPC, S html, D quest</summary>
+    private static void Page(Player p, string text) => p.Send(Packet.ServerEx(0x008D).D(0).S($"<html><body>{text}</body></html>").D(0));
 
     /// <summary>Two for each tab of the journal.</summary>
     private static void BeginMany(Player p, string text)

@@ -35,6 +35,14 @@ public static class StageScene
         p.Send(text == "off" ? Packet.Op(0xD7) : Packet.Op(0xD6).D(whom.ObjectId).D(130).D(-40).D(5).D(1500).D(7000).D(200).D(20).D(1));
     }
 
+    /// <summary>Takes the player to a place and turns him to a sight. The camera does not turn with him, so it is borrowed for a while.</summary>
+    public static void Present(Player p, Vector2 from, Vector2 sight)
+    {
+        p.Me.Heading = Ways.Heading(sight.X - from.X, sight.Y - from.Y);
+        WalkScene.Teleport(p.World, p.Me, from);
+        p.Send(Packet.Op(0xD6).D(p.Me.ObjectId).D(160).D(170).D(8).D(1500).D(7000).D(20).D(0).D(0));
+    }
+
     /// <summary>EB  D x, D y, D z of the place that he sees; he is taken there, so that he is told what happens there</summary>
     private static void Observe(Player p, Dictionary<Character, Vector2> away)
     {

@@ -157,7 +157,7 @@ public static class TalkScene
     private static void Greet(Player p, NpcCreature npc)
     {
         npc.FaceTo(p.Me.X, p.Me.Y);
-        p.World.Broadcast(npc, Packet.Op(0x79).D(npc.ObjectId).At(npc).D(npc.Heading));
+        p.World.Broadcast(npc, Packet.Op(0x61).D(npc.ObjectId).D(npc.Heading).D(0)); // has turned
         var words = Greetings.GetValueOrDefault(npc.Row.Id, "今天海风不错。");
         Page(p, npc.ObjectId, $"{npc.Name}：{words}", [.. p.World.Scenes.OffersOf(npc.Row.Id)]);
     }

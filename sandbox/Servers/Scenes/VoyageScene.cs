@@ -52,7 +52,7 @@ public sealed class VoyageScene
     private void TakeFerry(Player p, string text)
     {
         if (text == "off" && p.Me.Aboard == _ferry) _ferry.Land(p, PierHead);
-        else if (text == "look") LookAt(p, PierHead + new Vector2(350, 0), _ferry);
+        else if (text == "look") StageScene.Present(p, PierHead + new Vector2(450, 0), _ferry.Below);
         else if (text == "" && WalkScene.SetOut(p))
         {
             _ferry.Board(p);
@@ -74,9 +74,8 @@ public sealed class VoyageScene
     /// <summary>FE:009A  where it can go: D dock, D count, then D number, D fuel, D x, D y, D z</summary>
     private void TakeAirship(Player p, string text)
     {
-        var below = new Vector2(_airship.At.X, _airship.At.Y);
-        if (text == "off" && p.Me.Aboard == _airship) _airship.Land(p, below);
-        else if (text == "look") LookAt(p, below + new Vector2(250, -1100), _airship);
+        if (text == "off" && p.Me.Aboard == _airship) _airship.Land(p, _airship.Below);
+        else if (text == "look") StageScene.Present(p, _airship.Below + new Vector2(100, -800), _airship.Below);
         else if (text != "off" && (p.Me.Aboard == _airship || WalkScene.SetOut(p)))
         {
             if (p.Me.Aboard is null) _airship.Board(p);
@@ -99,11 +98,5 @@ public sealed class VoyageScene
         {
             foreach (var passenger in _airship.Passengers(world)) _airship.Land(passenger, WalkScene.PlaceOf(stop));
         });
-    }
-
-    private static void LookAt(Player p, Vector2 from, Ship ship)
-    {
-        p.Me.Heading = Ways.Heading(ship.At.X - from.X, ship.At.Y - from.Y);
-        WalkScene.Teleport(p.World, p.Me, from);
     }
 }

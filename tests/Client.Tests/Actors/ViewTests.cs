@@ -49,6 +49,21 @@ public sealed class ViewTests : IDisposable
         Assert.Equal(new Vector3(0, 300, 130), view.Object.Position);
     }
 
+    [Fact]
+    public void A_passenger_stands_on_the_deck_and_not_on_the_floor_below()
+    {
+        _r.Director.Geo = (_, _, _) => 0;
+        var o = _r.Npc();
+        var view = _r.Start(o);
+        (o.Z, o.LastMoveKind) = (200, "Vehicle");
+        _r.Run(1);
+        Assert.Equal(200, view.ViewPos.Y, 0.1f);
+
+        o.LastMoveKind = "GetOffVehicle";
+        _r.Frame();
+        Assert.Equal(0, view.ViewPos.Y);
+    }
+
     [Theory]
     [InlineData(30f, 0f, null, 1f, 0f)]
     [InlineData(50f, 0f, null, 1f, 50f)]

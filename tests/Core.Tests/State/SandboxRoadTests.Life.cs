@@ -258,6 +258,8 @@ public sealed partial class SandboxRoadTests
         Command(s, "ferry", () => s.Vehicles.Passengers.Count == 1 && me.X < Town.X - 5000);
         PumpUntil(() => s.Vehicles.Passengers.Count == 0 && me.X > Town.X - 3800, s);
         Command(s, "airship", () => s.Vehicles.Teleports.Count > 1 && s.Vehicles.Vehicles.Values.Any(ship => ship.Captain == me.ObjectId));
+        var late = await Enter("late", "阿晚");
+        PumpUntil(() => late.Vehicles.Passengers.ContainsKey(me.ObjectId), late);
         VehicleRequests.AirTeleport(s, 1);
         PumpUntil(() => s.Vehicles.Passengers.Count == 0 && me.X == (int)WalkScene.PlaceOf("南门外").X, s);
 

@@ -55,17 +55,25 @@ public sealed partial class ActorView : Component, IUpdate
 
     private Vector3 ServerPos => WorldCoords.ToScene(Obj.X, Obj.Y, Obj.Z);
 
+    /// <summary>A ship has put it where it is.</summary>
+    private bool Aboard => Obj.LastMoveKind == "Vehicle";
+
     public void OnStateChanged()
     {
         var server = ServerPos;
         if (Obj.LastMoveKind == "TeleportToLocation") (_pos, _floor) = (server, float.NaN);
-        else if (!Obj.Moving && Level(server - _pos).Length() > StandJump) _pos = server with { Y = _pos.Y };
+        else if (!Obj.Moving && !Aboard && Level(server - _pos).Length() > StandJump) _pos = server with { Y = _pos.Y };
         ApplyWeapons();
     }
 
     public void Update()
     {
         if (Obj == null) return;
+        if (Aboard)
+        {
+            Ride(Time.Delta);
+            return;
+        }
         CatchUp();
         var moving = Walk(Time.Delta);
         SnapGround();
@@ -134,6 +142,15 @@ public sealed partial class ActorView : Component, IUpdate
         _pos += way * (step / distance);
         TurnTo(YawOf(way), WalkingTurn * seconds);
         return step > 0 || o.Moving;
+    }
+
+    /// <summary>A passenger stands on the deck, whatever ground or water lies below, and glides from one report to the next.</summary>
+    private void Ride(float seconds)
+    {
+        _pos = Vector3.Distance(_pos, ServerPos) > FloorJump ? ServerPos : Vector3.Lerp(_pos, ServerPos, 1 - MathF.Exp(-10 * seconds));
+        (_floor, _swimming) = (float.NaN, false);
+        Apply();
+        Animate(false);
     }
 
     private void Float()
