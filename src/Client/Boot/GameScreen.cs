@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zq.Actor.Effects;
 using Zq.Actor.Model;
+using Zq.Actor.Presence;
 using Zq.Data.Zqtext;
 using Zq.Engine;
 using Zq.Engine.Basics;
@@ -57,6 +58,7 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
         SetupView();
         SetupStage();
         DisplayTiers.Changed += OnTier;
+        Scene.Routines.Start(FigureWarmUp.Run(_cam), this);
 
         _upd = ContentUpdater.Create();
         if (_upd == null)

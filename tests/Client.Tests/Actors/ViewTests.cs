@@ -132,6 +132,16 @@ public sealed class ViewTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_no_blow_goes_on_breathing_after_an_attack()
+    {
+        _r.Npcs(ActorRig.Model(["a_u"], "Wait"));
+        var view = _r.Start(_r.Npc());
+        view.PlayAttack(Ahead);
+        _r.Run(1.5f);
+        Assert.Equal(15, Rig(view).Bones["Hip"].LocalPosition.Y, 0.5f);
+    }
+
+    [Fact]
     public void A_buff_is_held_at_its_peak_and_a_spell_ends_with_its_throw()
     {
         _r.Npcs(ActorRig.Model(["a_u"], "Wait", "CastMid_A_x", "CastMid_x", "CastLong_MElf=3", "MagicShot=0.5"));

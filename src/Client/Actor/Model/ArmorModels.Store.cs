@@ -184,7 +184,7 @@ public static partial class ArmorModels
     private static Func<Texture?> TextureReader(string race, string name)
     {
         var packs = PacksOf(race);
-        return () => packs.Read($"tex/{name}.png") is { } png ? CharTexCache.Load("装备/" + race, name, png, anisotropy: 1) : null;
+        return () => packs.Read($"tex/{name}.png") is { } png ? CharTexCache.Load("装备/" + race, name, png, anisotropy: 1, solid: true) : null;
     }
 
     private static ZipPacks PacksOf(string race)

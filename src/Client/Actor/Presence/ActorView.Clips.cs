@@ -15,6 +15,7 @@ public sealed partial class ActorView
     private static readonly string[] AttackClips = ["Atk01_1HS_MFighter", "Atk02_1HS_MFighter", "Atk03_1HS_MFighter"];
 
     private string? _asked;
+    private bool _askedToLoop;
 
     /// <summary>A blow, a flinch, a cast or a gesture plays until then.</summary>
     private double _attackUntil;
@@ -30,6 +31,8 @@ public sealed partial class ActorView
 
     /// <summary>Whether the object with that id sits on a chair, not on the ground.</summary>
     public static Func<int, bool>? OnChair { get; set; }
+
+    private bool Seated => Obj.Sitting || Obj is PlayerObject { StoreOpen: true };
 
     /// <summary>One blow, as fast as the last two followed each other.</summary>
     public void PlayAttack(Vector3 target)
@@ -80,7 +83,7 @@ public sealed partial class ActorView
 
     private void Show(string clip, bool loop, bool restart = false, float fade = Fade)
     {
-        _asked = clip;
+        (_asked, _askedToLoop) = (clip, loop);
         Lod!.Play(clip, loop, restart, fade);
     }
 
@@ -98,6 +101,7 @@ public sealed partial class ActorView
         if (moving && Obj.Moving && Obj.MoveSeq != _actionSeq && now < _attackUntil && Obj.LastMoveKind != "Cast") CancelActionAnim();
         if (_plainRig != null) AnimatePlain(moving);
         if (_clips is not { } clips) return;
+        Lod!.Upright = !Obj.IsDead && !Seated && !_swimming;
         if (Obj.IsDead)
         {
             UpdateDead(clips);
@@ -109,7 +113,8 @@ public sealed partial class ActorView
         TickCast();
         TickChair(clips, moving);
         if (now < _attackUntil || !moving && now < _chairUntil) return;
-        if (Choose(clips, moving) is not { } clip || clip == _asked) return;
+        // The wait may have stood in for a blow that the model lacks, and would stay at its end.
+        if (Choose(clips, moving) is not { } clip || clip == _asked && _askedToLoop) return;
         Show(clip, loop: true, fade: _buffSlow && !moving ? BuffFade : Fade);
         (_buffSlow, _buffHoldAt) = (false, -1);
     }
@@ -124,7 +129,7 @@ public sealed partial class ActorView
     {
         if (_swimming && clips.Swim != null) return moving ? clips.Swim : clips.SwimWait;
         if (moving) return Obj.Running ? clips.Run : clips.Walk;
-        if (Obj.Sitting || Obj is PlayerObject { StoreOpen: true }) return _onChair ? clips.ChairWait : clips.Sit ?? clips.Wait;
+        if (Seated) return _onChair ? clips.ChairWait : clips.Sit ?? clips.Wait;
         var inCombat = SkillAnims.UseOriginal ? Obj.InCombat : Time.Now < _combatUntil;
         return inCombat && Obj is PlayerObject ? clips.CombatWait ?? clips.Wait : clips.Wait;
     }
@@ -146,6 +151,7 @@ public sealed partial class ActorView
         {
             if (_deathEnd < 0)
             {
+                CancelActionAnim();
                 _deathEnd = Time.Now + clips.Length(clips.Death);
                 Show(clips.Death, loop: false);
             }

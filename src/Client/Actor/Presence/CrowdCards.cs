@@ -16,7 +16,8 @@ namespace Zq.Actor.Presence;
 /// </summary>
 public static class CrowdCards
 {
-    private const string Name = "远处照片", ShaderName = "Zq/Impostor";
+    internal const string ShaderName = "Zq/Impostor";
+    private const string Name = "远处照片";
 
     private static readonly (string Name, float Value)[] MaterialValues =
         [("_Frames", CardStudio.Frames), ("_Cutoff", 0.4f), ("_Radius", 0), ("_Startup3D", 1), ("_ZqStartupStart", -10000), ("_StreamStart", -10000)];
@@ -85,7 +86,7 @@ public static class CrowdCards
             actor.CardRequested = false;
             if (actor is not { Exists: true, Orig: { Shown: true, PendingDress: null } rig, LookKey: { } key }) continue;
             var known = Alive(key);
-            if (!known && !Renew(key, rig, t)) continue;
+            if (!known && !(actor.Upright && Renew(key, rig, t))) continue;
             Attach(actor, key);
             if (!known) return;
         }

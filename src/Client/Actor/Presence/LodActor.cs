@@ -29,6 +29,9 @@ public sealed class LodActor : Component
     internal double Hold3DUntil = -1;
     internal bool CardRequested;
 
+    /// <summary>Only then may it sit for a card, which all who look like it will show.</summary>
+    internal bool Upright = true;
+
     private double _cardCheckAt;
     private (int Version, string? Key) _look = (-1, null);
 
