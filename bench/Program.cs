@@ -5,6 +5,7 @@ var scenes = new Dictionary<string, Action<string[]>>
 {
     ["packets"] = PacketBench.Run,
     ["walk"] = WalkBench.Run,
+    ["actors"] = ActorBench.Run,
     ["loop"] = LoopBench.Run,
     ["pictures"] = WorldPictures.Run,
     ["gui"] = args => BenchScreen.Run("gui", args, GuiScene.Create),

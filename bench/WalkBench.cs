@@ -112,7 +112,7 @@ internal static partial class WalkBench
     }
 
     /// <summary>Processor time of this thread alone: what a busy machine adds to a frame doesn't count.</summary>
-    private static double ThreadMs()
+    public static double ThreadMs()
     {
         const int threadTime = 3;
         return OperatingSystem.IsLinux() && clock_gettime(threadTime, out var time) == 0 ? time.Seconds * 1e3 + time.Nanoseconds / 1e6 : 0;

@@ -42,9 +42,21 @@ public sealed class CrowdTests : IDisposable
         var strangers = Enumerable.Range(0, 40).Select(i => _r.Player(i)).ToList();
         strangers.ForEach(_r.S.World.RaiseAppeared);
         _r.S.World.Remove(strangers[^1].ObjectId);
-        Assert.Equal(5, _r.Director.Views.Count);
-        _r.Run(0.2f);
+        Assert.Equal(3, _r.Director.Views.Count);
+        _r.Run(0.3f);
         Assert.Equal(_r.S.World.All.Keys.Order(), _r.Director.Views.Keys.Order());
+    }
+
+    [Fact]
+    public void A_player_whose_sex_the_server_changes_gets_the_other_body()
+    {
+        _r.Body("FFighter", "Wait");
+        var o = _r.Player();
+        var view = _r.Start(o);
+        o.Sex = 1;
+        _r.S.World.RaiseChanged(o);
+        Assert.Same(view.Lod, Assert.Single(_r.Crowd.Actors));
+        Assert.Equal("FFighter", view.Lod!.Orig!.Object.Name);
     }
 
     [Theory]

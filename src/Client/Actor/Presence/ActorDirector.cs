@@ -20,7 +20,7 @@ public sealed class ActorDirector : Component, IUpdate
     private const int InitialPerFrame = 4;
 
     // What may be spawned in one frame of play: a player has two bodies to dress.
-    private const int FrameBudget = 16, PlayerCost = 4;
+    private const int FrameBudget = 16, PlayerCost = 8;
 
     /// <summary>Without it every view has a plain body.</summary>
     public CrowdLod? Crowd;
@@ -134,7 +134,7 @@ public sealed class ActorDirector : Component, IUpdate
     {
         if (ViewOf(o.ObjectId) is { } view)
         {
-            if (view.Obj != o) Embody(view, o);   // the server has given the id to one of another kind
+            if (!view.Fits(o)) Embody(view, o);
         }
         else if (_inSequence && o is PlayerObject) _deferred[o.ObjectId] = o;
         else if (Crowd == null) Spawn(o);
@@ -143,7 +143,7 @@ public sealed class ActorDirector : Component, IUpdate
 
     public void OnChanged(WorldObject o)
     {
-        if (ViewOf(o.ObjectId) is { } view && view.Obj == o) view.OnStateChanged();
+        if (ViewOf(o.ObjectId) is { } view && view.Fits(o)) view.OnStateChanged();
         else OnAppeared(o);
     }
 

@@ -15,6 +15,7 @@ public sealed partial class ActorView
     /// <summary>The model of a player where there is no crowd.</summary>
     private CharacterRig? _plainRig;
 
+    private string? _bodyKey;
     private ActorClips? _clips;
     private string _stance = ActorClips.UsualStance;
     private (int Right, int Left) _held = (-1, -1);
@@ -80,6 +81,9 @@ public sealed partial class ActorView
         _asked = null;
     }
 
+    /// <summary>False when it needs another body: the server has changed a player's race or sex, or given the id to another kind.</summary>
+    internal bool Fits(WorldObject o) => o == Obj && ClassKey == _bodyKey;
+
     /// <summary>Puts everything on anew: models that were missing may have come.</summary>
     internal void Redress()
     {
@@ -121,7 +125,7 @@ public sealed partial class ActorView
     {
         _body?.Destroy();
         (_body, _plainRig, Lod, _clips, _asked) = (null, null, null, null, null);
-        (_stance, _held, _dress) = (ActorClips.UsualStance, (-1, -1), []);
+        (_bodyKey, _stance, _held, _dress) = (ClassKey, ActorClips.UsualStance, (-1, -1), []);
         CancelActionAnim();
     }
 }

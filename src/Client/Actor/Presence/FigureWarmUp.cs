@@ -8,7 +8,7 @@ namespace Zq.Actor.Presence;
 
 /// <summary>
 /// A shader is built for each way of drawing when it is first needed, which would be in the middle of a crowd. So a
-/// triangle without area is drawn in each of these ways beforehand, one a frame.
+/// triangle too small to be seen is drawn in each of these ways beforehand, one a frame.
 /// </summary>
 public static class FigureWarmUp
 {
@@ -27,7 +27,7 @@ public static class FigureWarmUp
         using var picture = new Texture(4, 4);
         foreach (var (shader, weights, fade, flat, cutoff) in Ways())
         {
-            using var mesh = new Mesh("warm-up", new Vector3[3], null, null, [0, 1, 2]);
+            using var mesh = new Mesh("warm-up", [new(0, 0, 0), new(0, 0.01f, 0), new(0.01f, 0, 0)], null, null, [0, 1, 2]);
             using var material = new Material(shader) { MainTexture = shader == CrowdCards.ShaderName ? picture : skin };
             material.SetVector(LodActor.FadeId, fade);
             material.SetFloat(LodActor.FlatId, flat);
