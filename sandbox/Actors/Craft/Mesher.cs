@@ -9,6 +9,9 @@ public sealed class Mesher(Atlas atlas, Detail detail, Skeleton? skeleton, Func<
 {
     private static readonly Grip _loose = new();
 
+    /// <summary>How far normals lean upwards, below 1. Under a high sun whatever stands upright would be dim, and faces most.</summary>
+    public float Skyward { get; init; }
+
     public GlbPart Cut(IEnumerable<Patch> patches)
     {
         var part = new GlbPart();
@@ -43,7 +46,7 @@ public sealed class Mesher(Atlas atlas, Detail detail, Skeleton? skeleton, Func<
         foreach (var (row, side) in Points(grid))
         {
             part.Positions.Add(grid[row, side]);
-            part.Normals.Add(flipped ? -normals[row, side] : normals[row, side]);
+            part.Normals.Add(Vector3.Normalize((flipped ? -normals[row, side] : normals[row, side]) + Vector3.UnitY * Skyward));
             part.Uvs.Add(uv((float)side / sides, (float)row / detail.Splits));
             if (skeleton != null) Bind(part, grips[row, side].Holds);
             if (row == 0 || side == 0) continue;

@@ -42,7 +42,7 @@ public sealed class RigFile
 
     public void Part(string name, IEnumerable<Patch> patches, Atlas atlas, Detail detail, int material = -1)
     {
-        var part = new Mesher(atlas, detail, _skeleton, (p, grip) => Turned(_fit(p, grip))).Cut(patches);
+        var part = new Mesher(atlas, detail, _skeleton, (p, grip) => Turned(_fit(p, grip))) { Skyward = 0.7f }.Cut(patches);
         part.Material = material;
         _glb.Node(name, _root, mesh: _glb.Mesh(name, [part]), skin: _skin);
     }

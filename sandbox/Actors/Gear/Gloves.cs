@@ -13,12 +13,14 @@ public sealed class Gloves(Outfit o, Vector3? skin)
 
     public IEnumerable<Patch> Patches()
     {
-        yield return Upright(6, R(X, 23.9f, 0, 0.7f, 0.8f), R(X, 22.5f, 0, 0.72f, 0.9f), R(X, 21.2f, 0, 0.98f, 1.3f), R(X - 0.15f, 20.1f, 0, 0.95f, 1.25f),
-            R(X - 0.45f, 19.65f, 0))
+        yield return Upright(6,
+            R(X, 23.9f, 0, 0.7f, 0.8f), R(X, 22.5f, 0, 0.72f, 0.9f), R(X, 21.2f, 0, 0.98f, 1.3f),
+            R(X - 0.15f, 20.1f, 0, 0.95f, 1.25f), R(X - 0.45f, 19.65f, 0))
             .Held(Grip.ByHeight((23.6f, "Forearm_R"), (22.2f, "Hand_R"))).Pair().Sharp(1.2f)
                 .Painted(s => Hand(s).Seam(s.P.Y < 20.9f ? Repeat(s.P.Z, 0.6f) : 1, 0.5f));
-        yield return Tube(Vector3.UnitX, 4, R(X - 0.2f, 22.4f, 0.5f, 0.5f), R(X - 0.55f, 21.5f, 1.35f, 0.48f), R(X - 0.85f, 20.7f, 1.3f, 0.36f),
-            R(X - 0.9f, 20.4f, 1.1f))
+        yield return Tube(Vector3.UnitX, 4,
+            R(X - 0.2f, 22.4f, 0.5f, 0.5f), R(X - 0.55f, 21.5f, 1.35f, 0.48f),
+            R(X - 0.85f, 20.7f, 1.3f, 0.36f), R(X - 0.9f, 20.4f, 1.1f))
             .Held("Hand_R").Pair().Painted(Hand);
         if (o.Cut is Cut.Robe or Cut.Bones) yield break;
         float flare = o.Cut == Cut.Plate ? 1.85f : 1.55f, top = o.Cut == Cut.Tunic ? 25.6f : 26.8f;

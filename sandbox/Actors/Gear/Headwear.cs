@@ -91,8 +91,9 @@ public static class Headwear
         yield return Dome(47.8f)
             .Painted(s => o.Border(Metal(o.Main, s).Band(Repeat(s.U, 0.5f) * 12, 0.25f, Metal(o.Trim, s)), s, s.Left - 0.5f, s.Round, 0.55f));
         yield return Upright(8, R(0, 43.6f, -0.2f, 4, 4.25f), R(0, 39.4f, -0.5f, 4.6f, 4.8f)).Cut(0.68f, 1.32f).Line().Painted(s => o.Lames(s, s.Down, 1.42f));
-        yield return Tube(Vector3.UnitX, 6, R(0, 47.4f, -0.3f, 0.4f), R(0, 49.2f, -0.8f, 0.7f + 0.15f * o.Rank), R(0, 49.2f, -3.2f, 0.9f + 0.15f * o.Rank),
-            R(0, 45.5f - o.Rank, -5.8f))
+        yield return Tube(Vector3.UnitX, 6,
+            R(0, 47.4f, -0.3f, 0.4f), R(0, 49.2f, -0.8f, 0.7f + 0.15f * o.Rank),
+            R(0, 49.2f, -3.2f, 0.9f + 0.15f * o.Rank), R(0, 45.5f - o.Rank, -5.8f))
             .Painted(s => Fur(o.Second * 1.2f, s));
         if (o.Rank > 0) yield return Jewel(o.Second * 1.3f);
         if (o.Rank > 1) yield return Horn(o.Trim);

@@ -18,8 +18,9 @@ public sealed class Legwear(Outfit o)
 
     public IEnumerable<Patch> Legs()
     {
-        var leg = Upright(8, R(1.4f, 26.2f, 0, 1.7f, 2.1f), R(X - 0.2f, 22.5f, 0, 2.2f, 2.6f), R(X, 18, 0.05f, 2.1f, 2.3f), R(X, 14.4f, 0.1f, 1.7f, 1.85f),
-            R(X, 11.4f, 0, 1.6f, 1.75f), R(X, 8.5f, 0, 1.25f, 1.35f));
+        var leg = Upright(8,
+            R(1.4f, 26.2f, 0, 1.7f, 2.1f), R(X - 0.2f, 22.5f, 0, 2.2f, 2.6f), R(X, 18, 0.05f, 2.1f, 2.3f),
+            R(X, 14.4f, 0.1f, 1.7f, 1.85f), R(X, 11.4f, 0, 1.6f, 1.75f), R(X, 8.5f, 0, 1.25f, 1.35f));
         yield return Thinned(leg).Held(_hold).Pair().Sharp(o.Cut == Cut.Robe ? 0.3f : 0.85f).Painted(Trousers);
         if (o.Cut == Cut.Robe)
             yield return Skirts.Down(3.6f, 0).Sharp(0.8f).Painted(s =>
@@ -32,13 +33,14 @@ public sealed class Legwear(Outfit o)
     public IEnumerable<Patch> Boots()
     {
         float cuff = o.Cut switch { Cut.Hide => 2.5f, Cut.Robe => 1.85f, _ => 2.15f };
-        var shaft = Upright(8, R(X, 10.9f, 0, 1.4f), R(X, 11.1f, 0, cuff, cuff + 0.1f), R(X, 9, -0.1f, cuff - 0.2f, cuff - 0.05f),
+        var shaft = Upright(8,
+            R(X, 10.9f, 0, 1.4f), R(X, 11.1f, 0, cuff, cuff + 0.1f), R(X, 9, -0.1f, cuff - 0.2f, cuff - 0.05f),
             R(X, 4.4f, -0.1f, 1.25f, 1.4f), R(X, 1.6f, -0.1f, 1.35f, 1.7f));
         yield return Thinned(shaft).Held(_hold).Pair().Painted(Shaft);
         float toe = o.Cut == Cut.Robe ? 1.5f : 0.7f;
         var foot = Straight(Vector3.UnitZ, Vector3.UnitY, 8,
-            R(X, 0.9f, -2), R(X, 1, -1.6f, 1.25f, 1.5f), R(X, 1.2f, 0.8f, 1.5f, 1.8f), R(X, 0.6f, 2.9f, 1.6f, 1.25f), R(X, 0.55f, 4.1f, 1.05f, 0.9f),
-                R(X, toe, 4.8f));
+            R(X, 0.9f, -2), R(X, 1, -1.6f, 1.25f, 1.5f), R(X, 1.2f, 0.8f, 1.5f, 1.8f),
+            R(X, 0.6f, 2.9f, 1.6f, 1.25f), R(X, 0.55f, 4.1f, 1.05f, 0.9f), R(X, toe, 4.8f));
         yield return foot.Formed(p => p with { Y = Max(0, p.Y) }).Held("Foot_R").Pair().Painted(Shoe);
     }
 

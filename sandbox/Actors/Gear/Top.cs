@@ -33,8 +33,9 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
     {
         yield return Trunk(0).Painted(s => Wrapped(Cloth(o.Main, s, 0.7f), s, 0.42f));
         yield return Arm().Painted(s => skin == null ? Cloth(Outfit.Linen, s) : Bare(s).Layer(27.6f - s.P.Y, Cloth(Outfit.Linen, s)));
-        yield return Upright(8, R(X - 1.4f, 36, -0.1f), R(X - 0.5f, 35.5f, -0.1f, 1.65f, 1.75f), R(X - 0.1f, 34, 0, 1.95f, 2.1f), R(X + 0.05f, 31, 0, 2, 2.1f),
-            R(X, 31.2f, 0, 1.3f))
+        yield return Upright(8,
+            R(X - 1.4f, 36, -0.1f), R(X - 0.5f, 35.5f, -0.1f, 1.65f, 1.75f), R(X - 0.1f, 34, 0, 1.95f, 2.1f),
+            R(X + 0.05f, 31, 0, 2, 2.1f), R(X, 31.2f, 0, 1.3f))
             .Held("Arm_R").Pair().Painted(s => o.Border(Cloth(o.Main, s, 0.7f), s, s.P.Y - 31.5f, s.Round, 0.45f));
         yield return Skirts.Down(o.Rank > 0 ? 16.5f : 19.5f, 0.3f, o.Rank > 0 ? 5 : 1.5f).Painted(s => Hemmed(Cloth(o.Main, s), s, 0.55f));
         yield return Belt();
@@ -83,9 +84,9 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
     private IEnumerable<Patch> Robe()
     {
         yield return Trunk(0).Painted(s => Wrapped(Silk(s), s, 0.6f));
-        yield return Upright(8, R(X - 1.4f, 36, -0.1f), R(X - 0.5f, 35.4f, -0.1f, 1.6f, 1.7f), R(X - 0.1f, 33.8f, 0, 1.85f, 2), R(X, 29.8f, -0.1f, 1.8f, 2),
-            R(X, 27.3f, -0.4f, 2, 2.4f),
-                R(X, 23.8f, -1, 2.3f, 3.3f + 0.3f * o.Rank), R(X, 24.6f, 0, 0.9f))
+        yield return Upright(8,
+            R(X - 1.4f, 36, -0.1f), R(X - 0.5f, 35.4f, -0.1f, 1.6f, 1.7f), R(X - 0.1f, 33.8f, 0, 1.85f, 2), R(X, 29.8f, -0.1f, 1.8f, 2),
+            R(X, 27.3f, -0.4f, 2, 2.4f), R(X, 23.8f, -1, 2.3f, 3.3f + 0.3f * o.Rank), R(X, 24.6f, 0, 0.9f))
             .Held(_arm).Pair().Painted(s => s.Left < 2.3f ? o.Second * 0.45f : o.Border(Silk(s), s, s.P.Y - 24.7f, s.Round, 0.85f));
         yield return Skirts.Down(18.5f, 0.3f, 3).Painted(s => Hemmed(Silk(s), s, 0.65f));
         yield return Skirts.Belt(1.5f).Painted(s => Cloth(o.Second, s, 0.4f).Band(s.P.Y - 26.9f, 0.22f, Plain(o.Trim, s))
@@ -136,19 +137,19 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
 
     private Patch Trunk(float padding)
     {
-        var trunk = Upright(12, R(0, 37.1f, -0.35f, 1.6f), R(0, 36.35f, -0.3f, 3.1f, 2), R(0, 35.3f, -0.2f, 4.9f, 2.45f + padding),
-            R(0, 33.6f, 0, 4.55f, 2.85f + padding),
-            R(0, 32, 0.1f, 4.3f + padding, 2.9f + padding), R(0, 30.2f, 0.1f, 3.9f + padding, 2.7f + padding), R(0, 28.4f, 0, 3.55f, 2.5f),
-                R(0, 26.4f, 0, 3.5f, 2.5f));
-        if (female)
-            trunk = trunk.Formed(p => p with { Z = p.Z + 1.15f * Step(0.5f, 2.2f, p.Z) * Step(2.6f, 0, Abs(p.Y - 32.1f))
-            * (0.75f + 0.25f * Step(0, 1.8f, Abs(p.X))) });
-        return trunk.Held(Hold).Sharp(1.3f);
+        var trunk = Upright(12,
+            R(0, 37.1f, -0.35f, 1.6f), R(0, 36.35f, -0.3f, 3.1f, 2), R(0, 35.3f, -0.2f, 4.9f, 2.45f + padding),
+            R(0, 33.6f, 0, 4.55f, 2.85f + padding), R(0, 32, 0.1f, 4.3f + padding, 2.9f + padding), R(0, 30.2f, 0.1f, 3.9f + padding, 2.7f + padding),
+            R(0, 28.4f, 0, 3.55f, 2.5f), R(0, 26.4f, 0, 3.5f, 2.5f));
+        return (female ? trunk.Formed(p => p with { Z = p.Z + Bust(p) }) : trunk).Held(Hold).Sharp(1.3f);
+
+        static float Bust(Vector3 p) => Step(0.5f, 2.2f, p.Z) * Step(2.6f, 0, Abs(p.Y - 32.1f)) * (0.86f + 0.29f * Step(0, 1.8f, Abs(p.X)));
     }
 
     private static Patch Arm() =>
-        Upright(6, R(X - 1.3f, 35.8f, -0.1f), R(X - 0.45f, 35.3f, -0.1f, 1.5f, 1.5f), R(X - 0.1f, 33.8f, 0, 1.75f, 1.8f), R(X, 29.8f, 0, 1.35f, 1.5f),
-            R(X, 27.3f, 0, 1.35f, 1.45f), R(X, 22.9f, 0, 0.82f, 0.92f))
+        Upright(6,
+            R(X - 1.3f, 35.8f, -0.1f), R(X - 0.45f, 35.3f, -0.1f, 1.5f, 1.5f), R(X - 0.1f, 33.8f, 0, 1.75f, 1.8f),
+            R(X, 29.8f, 0, 1.35f, 1.5f), R(X, 27.3f, 0, 1.35f, 1.45f), R(X, 22.9f, 0, 0.82f, 0.92f))
             .Held(_arm).Pair();
 
     private static Grip Shoulder(Vector3 p) => Grip.Mix("Arm_R", "Chest", 0.45f);
@@ -186,9 +187,8 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
     {
         float x = Abs(s.P.X), chest = s.P.Y - 31.4f - 0.12f * (x - 1.8f) * (x - 1.8f);
         float grooves = Step(0.4f, 0, x) * Step(35.5f, 34, s.P.Y);
-        if (s.P.Z > 0)
-            grooves += Step(-0.9f, 0, chest) * Step(0.15f, 0, chest) + 0.6f * Step(0.3f, 0, Abs(Repeat(s.P.Y, 1.3f))) * Step(2.2f, 1.4f, x)
-            * Step(0, -0.5f, chest);
+        float belly = Step(0.3f, 0, Abs(Repeat(s.P.Y, 1.3f))) * Step(2.2f, 1.4f, x) * Step(0, -0.5f, chest);
+        if (s.P.Z > 0) grooves += Step(-0.9f, 0, chest) * Step(0.15f, 0, chest) + 0.6f * belly;
         return Bare(s).Shaded(0.4f * grooves);
     }
 

@@ -88,10 +88,13 @@ public sealed record Weapon(ItemKind Kind, int Grade)
         .. Guard(1.7f, guard * Grand),
     ];
 
+    /// <summary>Thicker than any smith would make it, or it would vanish when seen on its edge.</summary>
     private Patch Blade(float from, float length, float wide, float curve) =>
-        Lengthwise(4, R(0, 0, from, 0.3f, wide * 0.85f), R(0, 0, from + length * 0.15f, 0.3f, wide * (Grade > 2 ? 0.75f : 0.95f)),
-            R(0, curve * 0.15f, from + length * 0.55f, 0.28f, wide * 0.92f),
-            R(0, curve * 0.55f, from + length * 0.84f, 0.22f, wide * (Grade > 2 ? 1.05f : 0.8f)), R(0, curve * 1.2f, from + length)).Sharp(1.3f).Painted(s =>
+        Lengthwise(4,
+            R(0, 0, from, 0.5f, wide * 0.85f), R(0, 0, from + length * 0.15f, 0.5f, wide * (Grade > 2 ? 0.75f : 0.95f)),
+            R(0, curve * 0.15f, from + length * 0.55f, 0.46f, wide * 0.92f),
+                R(0, curve * 0.55f, from + length * 0.84f, 0.36f, wide * (Grade > 2 ? 1.05f : 0.8f)),
+            R(0, curve * 1.2f, from + length)).Sharp(1.3f).Painted(s =>
         {
             float fromRidge = Abs(Abs(s.U) - 0.5f) * 2;
             var steel = Steel.Shaded((Abs(s.U) > 0.5f ? 0.4f : 0.05f) + 0.15f * Sin(s.Down * 0.55f + fromRidge))
@@ -101,8 +104,9 @@ public sealed record Weapon(ItemKind Kind, int Grade)
         });
 
     private Patch[] Guard(float at, float half) => half <= 0 ? [] :
-        [.. new[] { 1, -1 }.Select(y => Tube(Vector3.UnitX, 4, R(0, 0, at, 0.55f), R(0, y * half * 0.7f, at, 0.5f + 0.05f * Grade, 0.4f),
-            R(0, y * half * 1.1f, at + 0.3f + 0.35f * Grade)).Painted(s => Metal(Fitting, s)))];
+        [.. new[] { 1, -1 }.Select(y => Tube(Vector3.UnitX, 4,
+            R(0, 0, at, 0.55f), R(0, y * half * 0.7f, at, 0.5f + 0.05f * Grade, 0.4f), R(0, y * half * 1.1f, at + 0.3f + 0.35f * Grade))
+                .Painted(s => Metal(Fitting, s)))];
 
     private Patch Shaft(float from, float to, float radius) => Lengthwise(6, R(0, 0, from, radius), R(0, 0, to, radius)).Sharp(0.8f)
         .Painted(s => Wood(Timber, s).Layer(Abs(s.P.Z) - 2.4f, Leather(Outfit.Strap, s).Seam(Repeat(s.Down, 0.7f)))
@@ -119,8 +123,9 @@ public sealed record Weapon(ItemKind Kind, int Grade)
             return [Lengthwise(8, R(0, 0, -3), R(0, 0, -2.8f, 0.5f), R(0, 0, 4, 0.55f), R(0, 0, 13, 1.5f), R(0, 0, 14.4f))
             .Painted(s => Wood(Timber, s).Band(s.P.Z - 11.5f, 0.5f, Metal(Steel, s)))];
         float r = 1.7f * Grand;
-        var head = Upright(8, R(0, r * 1.6f, 12), R(0, r * 1.55f, 12, r), R(0, r * 0.6f, 12, r * 0.8f), R(0, -r * 0.6f, 12, r * 0.8f), R(0, -r * 1.55f, 12, r),
-            R(0, -r * 1.6f, 12));
+        var head = Upright(8,
+            R(0, r * 1.6f, 12), R(0, r * 1.55f, 12, r), R(0, r * 0.6f, 12, r * 0.8f),
+            R(0, -r * 0.6f, 12, r * 0.8f), R(0, -r * 1.55f, 12, r), R(0, -r * 1.6f, 12));
         return [Shaft(-3, 12, 0.45f), Knob(-3, new(0.7f)), Blade(13, 1.5f + Grade * 0.5f, 0.7f, 0),
             head.Painted(s => Metal(Steel, s).Band(Abs(s.P.Y) - r * 1.2f, 0.3f, Fitting).Stud(s.P.Y, s.P.Z - 12, 0.7f, Jewel))];
     }
@@ -141,8 +146,9 @@ public sealed record Weapon(ItemKind Kind, int Grade)
     private Patch[] Bow()
     {
         float half = 13.5f * Grand;
-        Patch Limb(int z) => Tube(Vector3.UnitX, 4, R(0, 0, 0, 0.5f), R(0, -0.5f, z * half * 0.25f, 0.75f * Grand, 0.7f),
-            R(0, 1, z * half * 0.6f, 0.6f * Grand, 0.65f), R(0, 3.6f, z * half * 0.88f, 0.42f), R(0, 2.8f, z * half * 1.08f))
+        Patch Limb(int z) => Tube(Vector3.UnitX, 4,
+            R(0, 0, 0, 0.5f), R(0, -0.5f, z * half * 0.25f, 0.75f * Grand, 0.7f), R(0, 1, z * half * 0.6f, 0.6f * Grand, 0.65f),
+            R(0, 3.6f, z * half * 0.88f, 0.42f), R(0, 2.8f, z * half * 1.08f))
             .Painted(s => Wood(Timber, s).Layer(Min(Abs(s.Down - 2.6f) - 0.5f, s.Left - 3), Metal(Fitting, s)));
         return [Limb(1), Limb(-1), Cord(new(0, 3.8f, -half * 0.88f), new(0, 3.8f, half * 0.88f)),
             Ball(new(0, -0.8f, 2.2f), new(0.3f + 0.08f * Grade)).Painted(s => Gem(Jewel, s))];
@@ -172,12 +178,11 @@ public sealed record Weapon(ItemKind Kind, int Grade)
     /// <param name="pointed">How much longer than round it is at the bottom.</param>
     private Patch[] Shield(float radius, float pointed)
     {
-        var disc = Straight(Vector3.UnitX, Vector3.UnitZ, 12, R(-1.3f, 0, 0), R(-1, 0, 0, radius * 0.55f), R(-0.3f, 0, 0, radius), R(0.2f, 0, 0, radius),
-            R(-0.1f, 0, 0));
+        var disc = Straight(Vector3.UnitX, Vector3.UnitZ, 12,
+            R(-1.3f, 0, 0), R(-1, 0, 0, radius * 0.55f), R(-0.3f, 0, 0, radius), R(0.2f, 0, 0, radius), R(-0.1f, 0, 0));
         return
         [
-            disc.Formed(p => p with { Z = p.Z < 0 ? p.Z * (1 + pointed * Step(radius, 0, Abs(p.Y)))
-                : p.Z * (1 - pointed * 0.4f * Step(radius, 0, Abs(p.Y))) }).Painted(Blazon),
+            disc.Formed(p => p with { Z = p.Z * (1 + (p.Z < 0 ? 1 : -0.4f) * pointed * Step(radius, 0, Abs(p.Y))) }).Painted(Blazon),
             Ball(new(-1.2f, 0, 0), new(0.8f, radius * 0.24f, radius * 0.24f), 8)
                 .Painted(s => Grade > 2 || Kind == ItemKind.Sigil ? Gem(Jewel, s) : Metal(Steel, s)),
         ];

@@ -20,8 +20,8 @@ public sealed class Gait(Stance stance, bool female, float stride, float walkSpe
         return new("Walk", seconds, t =>
         {
             float beat = Wave(t + 0.25f);
-            var body = new Posture { Hips = new((female ? 0.5f : 0.3f) * Wave(t), -way * way * (0.002f + 0.0013f * Wave(2 * t + 0.22f)), 0),
-                Wind = 9 + 3 * Wave(2 * t) };
+            float dip = way * way * (0.002f + 0.0013f * Wave(2 * t + 0.22f));
+            var body = new Posture { Hips = new((female ? 0.5f : 0.3f) * Wave(t), -dip, 0), Wind = 9 + 3 * Wave(2 * t) };
             return body.Bent(3, 6 * beat, (female ? 2.5f : 1) * Wave(t)).Feet(Foot(t, down, way, 1.6f, -1), Foot(t + 0.5f, down, way, 1.6f, -1))
                 .Hands(Swung(stance.AtEase.Right, -beat, 4.2f), Swung(stance.AtEase.Left, beat, 4.2f));
         }, (Keys - 0.01f) / seconds);
@@ -44,8 +44,8 @@ public sealed class Gait(Stance stance, bool female, float stride, float walkSpe
     private static Hand Swung(Hand hand, float beat, float far)
     {
         far *= hand.Pitch > 80 ? 0.15f : 1 - 0.35f * hand.Firm;
-        return hand.Moved(-0.12f * far * beat, far * (0.22f * beat * beat + (hand.At.Y > -9 ? 0.36f : 0.1f) * beat),
-            far * beat) with { Pitch = hand.Pitch + 3 * far * beat };
+        float rise = 0.22f * beat * beat + (hand.At.Y > -9 ? 0.36f : 0.1f) * beat;
+        return hand.Moved(-0.12f * far * beat, far * rise, far * beat) with { Pitch = hand.Pitch + 3 * far * beat };
     }
 
     /// <summary>For the share <paramref name="down"/> of the time it goes evenly back along the way, heel first; then it swings forwards.</summary>

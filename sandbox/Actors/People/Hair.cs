@@ -136,7 +136,8 @@ public sealed class Hair(Hairdo style, Vector3 colour, bool bearded)
     }
 
     private Patch Plait(Vector3 root, Vector3 bend, Vector3 tip) =>
-        Tube(Vector3.UnitX, 6, new(root, 0.9f, 1.3f), new(bend, 0.9f, 1.15f), new(Vector3.Lerp(bend, tip, 0.8f), 0.5f, 0.6f),
+        Tube(Vector3.UnitX, 6,
+            new(root, 0.9f, 1.3f), new(bend, 0.9f, 1.15f), new(Vector3.Lerp(bend, tip, 0.8f), 0.5f, 0.6f),
             new(Vector3.Lerp(bend, tip, 0.9f), 0.7f, 0.85f), new(tip, 0, 0))
             .Held(Hold)
             .Painted(s => Strands(s).Shaded(0.9f * Step(0.35f, 0.7f, Abs(Repeat(s.Down - 1.3f * Abs(s.P.X) + (s.P.X > 0 ? 0.7f : 0), 1.4f))) - 0.15f));

@@ -27,10 +27,11 @@ public static class Head
     {
         float jaw = (face.Female ? 0 : 0.2f) + face.Race switch { Race.Orc => 0.4f, Race.Dwarf => 0.25f, Race.Human => 0.05f, _ => -0.08f };
         var skull = Upright(16,
-            R(0, 46, -0.2f), R(0, 45.1f, -0.2f, 2.2f, 2.45f), R(0, 43.4f, -0.1f, 3.05f, 3.3f), R(0, 42.2f, -0.05f, 3.05f, 3.25f),
-            R(0, 41.1f, 0, 2.98f, 3.1f), R(0, 40.1f, 0.25f, 2.62f + jaw * 0.4f, 2.85f), R(0, 39.2f, 0.6f, 1.98f + jaw, 2.35f + jaw * 0.3f),
-            R(0, 38.5f - jaw * 0.2f, 1.25f, 1.15f + jaw * 1.3f, 1.5f + jaw * 0.5f), R(0, 38.15f - jaw * 0.4f, 1.9f, 0.3f + jaw, 0.5f + jaw * 0.5f),
-                R(0, 38.2f - jaw * 0.4f, 1.8f));
+            R(0, 46, -0.2f), R(0, 45.1f, -0.2f, 2.2f, 2.45f), R(0, 43.4f, -0.1f, 3.05f, 3.3f),
+            R(0, 42.2f, -0.05f, 3.05f, 3.25f), R(0, 41.1f, 0, 2.98f, 3.1f), R(0, 40.1f, 0.25f, 2.62f + jaw * 0.4f, 2.85f),
+            R(0, 39.2f, 0.6f, 1.98f + jaw, 2.35f + jaw * 0.3f), R(0, 38.5f - jaw * 0.2f, 1.25f, 1.15f + jaw * 1.3f, 1.5f + jaw * 0.5f),
+                R(0, 38.15f - jaw * 0.4f, 1.9f, 0.3f + jaw, 0.5f + jaw * 0.5f),
+            R(0, 38.2f - jaw * 0.4f, 1.8f));
         // Sides and texels crowd towards the front, and the face is flatter than an egg.
         return (skull with { At = (u, row) => skull.At(u + 0.085f * Sin(u * Tau), row) })
             .Formed(p => p with { Z = p.Z + 0.3f * Step(0.3f, 2, p.Z) * Step(0, 1.9f, Abs(p.X)) * Step(44.6f, 43, p.Y) * Step(38.4f, 40.4f, p.Y) })
@@ -41,8 +42,9 @@ public static class Head
     {
         float wide = (face.Female ? 0.3f : 0.42f) * face.Race switch { Race.Orc => 1.6f, Race.Dwarf when !face.Female => 1.75f, _ => 1 };
         float tall = (face.Female ? 0.36f : 0.52f) * (face.Race == Race.Dwarf && !face.Female ? 1.6f : 1);
-        return Upright(6, R(0, 41.9f, 3, wide * 0.5f, 0.1f), R(0, 40.85f, 3, wide * 0.85f, tall * 0.8f), R(0, 40.45f, 3, wide * 1.2f, tall * 1.2f),
-            R(0, 40.1f, 2.95f, wide * 0.7f, 0.12f))
+        return Upright(6,
+            R(0, 41.9f, 3, wide * 0.5f, 0.1f), R(0, 40.85f, 3, wide * 0.85f, tall * 0.8f),
+            R(0, 40.45f, 3, wide * 1.2f, tall * 1.2f), R(0, 40.1f, 2.95f, wide * 0.7f, 0.12f))
             .Held("Head").Painted(s => face.Complexion(s).With(face.Shadow, 0.75f * Step(0.05f, -0.7f, s.N.Y)) * (1 + 0.05f * Step(0.6f, 1, s.N.Z)));
     }
 
@@ -58,8 +60,8 @@ public static class Head
         };
         bool round = face.Race is Race.Human or Race.Dwarf;
         var ear = Tube(Vector3.Normalize(new(0.5f, 0, 1)), 4,
-            new(root, 0.55f, 0.3f), new(Vector3.Lerp(root, tip, 0.35f), 0.78f, 0.3f), new(Vector3.Lerp(root, tip, round ? 0.85f : 0.65f), 0.52f, 0.22f),
-                new(tip, 0, 0));
+            new(root, 0.55f, 0.3f), new(Vector3.Lerp(root, tip, 0.35f), 0.78f, 0.3f),
+            new(Vector3.Lerp(root, tip, round ? 0.85f : 0.65f), 0.52f, 0.22f), new(tip, 0, 0));
         return ear.Held("Head").Pair().Sharp(0.6f).Painted(s => (face.Skin * 0.97f).With(face.Shadow, 0.9f * Stuff.Blot(s.U, s.V - 0.45f, 0.4f, 0.45f)));
     }
 
