@@ -145,6 +145,29 @@ public sealed partial class SandboxRoadTests
     }
 
     [Fact]
+    public async Task ShotsAreSpentAStepBreaksACastAndTheStanceEnds()
+    {
+        var s = await Enter("fighter", "阿武");
+        var (me, shots, cancelled) = (s.World.Me!, 0, false);
+        s.Combat.Attacked += blow => shots += blow.Hits[0].Soulshot ? 1 : 0;
+        s.SkillExtra.Canceled += _ => cancelled = true;
+        Command(s, "cast 1011", () => s.Prompt.Gauge.MaxMs > 0);
+        MoveRequests.MoveTo(s, me.X + 20, me.Y, me.Z);
+        PumpUntil(() => cancelled, s);
+
+        ExAutoSoulShot.Request(s, 1835, true);
+        Command(s, "spawn 2011", () => s.World.All.Values.Any(IsPrey));
+        var prey = s.World.All.Values.First(IsPrey);
+        CombatRequests.Attack(s, prey.ObjectId, false);
+        PumpUntil(() => prey.IsDead && !me.InCombat, s);
+        Assert.True(shots > 0 && s.World.My.Exp > 0);
+        Assert.Equal(500 - shots, Count(s, 1835));
+        AssertNothingWentWrong();
+
+        static bool IsPrey(WorldObject o) => o is NpcObject { NpcId: 2011 } && o.X < Town.X + 300;
+    }
+
+    [Fact]
     public async Task GearIsEnchantedImbuedDroppedAndCrystallized()
     {
         var s = await Enter("smith", "阿炼");
@@ -154,6 +177,8 @@ public sealed partial class SandboxRoadTests
         Command(s, "enchant", () => s.EnchantItem.Open);
         EnchantItemRequests.PutTarget(s, id);
         PumpUntil(() => s.EnchantItem.TargetObj == id, s);
+        EnchantItemRequests.PutSupport(s, s.Inventory.FindByItemId(1305)!.ObjectId);
+        PumpUntil(() => s.EnchantItem.SupportObj != 0, s);
         EnchantItemRequests.Enchant(s);
         PumpUntil(() => s.EnchantItem.LastResult == 0, s);
         Command(s, "element 1", () => s.Attribute is { EnchantOpen: true, Element: 1 });
@@ -192,6 +217,8 @@ public sealed partial class SandboxRoadTests
         HennaRequests.Confirm(s, 1);
         PumpUntil(() => s.Henna.Worn.Count == 1 && s.World.My.Str == strength + 1, s);
         Command(s, "undye", () => s.Henna.RemoveMode);
+        HennaRequests.Info(s, 1);
+        PumpUntil(() => s.Henna.Detail is { Remove: true } detail && detail.After[1] == strength, s);
         HennaRequests.Confirm(s, 1);
         PumpUntil(() => s.Henna.Worn.Count == 0, s);
 
