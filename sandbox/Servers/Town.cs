@@ -17,7 +17,7 @@ public static class Town
 
     public const int Guide = 1022;
 
-    /// <summary>Within the walls nobody is attacked.</summary>
+    /// <summary>The peace zone ends at the walls.</summary>
     public const int WallRadius = 1135;
 
     /// <summary>The seat on the north side of the square, in server coordinates.</summary>

@@ -13,7 +13,7 @@ public sealed class FixtureScene
     private static readonly Vector2 Temple = Geography.Square + Geography.Temple;
 
     /// <summary>At the foot of the steps, on the side of the village.</summary>
-    private static readonly Vector2 Porch = Temple - Vector2.Normalize(Geography.Temple) * 500;
+    private static readonly Vector2 Porch = Temple - Vector2.Normalize(Geography.Temple) * 530;
 
     private bool _closed = true;
     private int _damage;

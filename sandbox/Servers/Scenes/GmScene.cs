@@ -25,7 +25,8 @@ public static class GmScene
         p.Send(Packet.Op(0x97).S(c.Name).SkillsOf(c.Skills.Count > 0 ? c.Skills : new() { [3] = 5, [4] = 1, [141] = 3 }));
 
         // S character, H count, D quest, D progress; or 5 bytes for none
-        p.Send(c.Quests.Count == 0 ? Packet.Op(0x99).S(c.Name).Zero(5) : Packet.Op(0x99).S(c.Name).H(c.Quests.Count).Each(c.Quests.Keys, (w, id) => w.D(id).D(1)));
+        var quests = Packet.Op(0x99).S(c.Name);
+        p.Send(c.Quests.Count == 0 ? quests.Zero(5) : quests.H(c.Quests.Count).Each(c.Quests.Keys, (w, id) => w.D(id).D(1)));
 
         // S character, D places, H 0, H count, item records; S character, Q money, H count, item records with D object id
         p.Send(Packet.Op(0x9A).S(c.Name).D(80).H(0).H(c.Items.Count).Each(c.Items, (w, item) => w.Item(item)));

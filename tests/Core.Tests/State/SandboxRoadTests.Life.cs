@@ -326,7 +326,8 @@ public sealed partial class SandboxRoadTests
         Command(s, $"crowd {Size}", () => blows == 100);
         Assert.InRange(casts, 49, 50);
         var players = s.World.All.Values.OfType<PlayerObject>().Where(o => o.ObjectId > townsfolk).ToArray();
-        Assert.Equal((Size / 3, Size / 30, 6), (players.DistinctBy(o => o.Name).Count(), players.Count(o => o.WeaponEnchant > 0), players.DistinctBy(o => o.Race).Count()));
+        Assert.Equal((Size / 3, 6), (players.DistinctBy(o => o.Name).Count(), players.DistinctBy(o => o.Race).Count()));
+        Assert.Equal(Size / 30, players.Count(o => o.WeaponEnchant > 0));
 
         var first = appeared.ToHashSet();
         appeared.Clear();
