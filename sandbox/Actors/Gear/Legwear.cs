@@ -21,10 +21,7 @@ public sealed class Legwear(Outfit o)
         var leg = Upright(8,
             R(1.4f, 26.2f, 0, 1.7f, 2.1f), R(X - 0.2f, 22.5f, 0, 2.2f, 2.6f), R(X, 18, 0.05f, 2.1f, 2.3f),
             R(X, 14.4f, 0.1f, 1.7f, 1.85f), R(X, 11.4f, 0, 1.6f, 1.75f), R(X, 8.5f, 0, 1.25f, 1.35f));
-        yield return Thinned(leg).Held(_hold).Pair().Sharp(o.Cut == Cut.Robe ? 0.3f : 0.85f).Painted(Trousers);
-        if (o.Cut == Cut.Robe)
-            yield return Skirts.Down(3.6f, 0).Sharp(0.8f).Painted(s =>
-                o.Border(Cloth(o.Second.With(o.Main, 0.25f), s, 1.2f).Seam(Repeat(s.U, 1 / 9f) * 12, 0.3f), s, s.Left - 1.1f, s.Round, 1.1f));
+        yield return o.Cut == Cut.Robe ? LongSkirt() : Thinned(leg).Held(_hold).Pair().Sharp(0.85f).Painted(Trousers);
         if (o.Cut == Cut.Plate || o is { Cut: Cut.Leather, Rank: > 0 })
             yield return Ball(new(X, 13, 1.35f), new(1.45f, 1.8f, 1.05f)).Held(_hold).Pair()
                 .Painted(s => (o.Cut == Cut.Plate ? Metal(o.Main, s) : Leather(o.Main, s)).Stud(s.P.X - X, s.P.Y - 13, 0.45f, o.Trim));
@@ -43,6 +40,9 @@ public sealed class Legwear(Outfit o)
             R(X, 0.6f, 2.9f, 1.6f, 1.25f), R(X, 0.55f, 4.1f, 1.05f, 0.9f), R(X, toe, 4.8f));
         yield return foot.Formed(p => p with { Y = Max(0, p.Y) }).Held("Foot_R").Pair().Painted(Shoe);
     }
+
+    private Patch LongSkirt() => Skirts.Down(3.6f, 0).Sharp(0.8f).Painted(s =>
+        o.Border(Cloth(o.Second.With(o.Main, 0.25f), s, 1.2f).Seam(Repeat(s.U, 1 / 9f) * 12, 0.3f), s, s.Left - 1.1f, s.Round, 1.1f));
 
     private Patch Thinned(Patch patch) => o.Cut == Cut.Bones ? patch.Formed(p => new(X + (p.X - X) * 0.55f, p.Y, p.Z * 0.55f)) : patch;
 

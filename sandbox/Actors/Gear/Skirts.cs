@@ -20,11 +20,14 @@ public static class Skirts
     {
         // Sides crowd between the legs, where the cloth stretches; else a knee would come through it.
         var skirt = Bell(hem, layer, slit, 12);
-        return skirt with { At = (u, row) => skirt.At(u - 0.05f * Sin(2 * u * Tau), row), Lined = hem < 19 };
+        return skirt with { At = (u, row) => skirt.At(u - 0.068f * Sin(2 * u * Tau), row), Lined = hem < 19 };
     }
 
     /// <summary>A strip in front, of that share of the way round.</summary>
     public static Patch Flap(float hem, float layer, float share) => Bell(hem, layer, 0, 4).Cut(0.5f - share / 2, 0.5f + share / 2).Line();
+
+    /// <summary>A strip that hangs between the legs instead of going with them.</summary>
+    public static Patch Tabard(float hem, float layer, float share) => Flap(hem, layer, share).Held(p => Hold(p with { X = p.X * 0.1f, Y = Max(p.Y, 16) }));
 
     public static Patch Belt(float half) =>
         Upright(12, R(0, 26.9f + half, 0, 3.55f, 2.55f), R(0, 26.7f + half, 0, 3.95f, 2.95f), R(0, 26.8f - half, 0, 4.3f, 3.2f))
@@ -47,7 +50,7 @@ public static class Skirts
 
     private static Grip Hold(Vector3 p)
     {
-        float right = Step(-1, 1, p.X / Mix(2.8f, 1.2f, Step(23, 17, p.Y)));
+        float right = Step(-1, 1, p.X / Mix(2.4f, 0.8f, Step(23, 17, p.Y)));
         var legs = Grip.Mix(Grip.Mix("Thigh_L", "Thigh_R", right), Grip.Mix("Shin_L", "Shin_R", right), Step(16.5f, 8, p.Y));
         return Grip.Mix(Top.Hold(p), legs, Step(26.2f, p.Z > 0 ? 20.5f : 19, p.Y));
     }

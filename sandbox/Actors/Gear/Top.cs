@@ -66,7 +66,7 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
         yield return Arm().Painted(s => Mail(o.Main, s).Layer(Abs(s.P.Y - 28.6f) - 1.1f,
             Metal(o.Main, s).Stud(Abs(s.U + 0.5f) * 5, s.P.Y - 28.6f, 0.4f, o.Trim)));
         yield return Skirts.Down(19.6f, 0.5f, -0.8f).Painted(s => o.Lames(s, s.Down, (s.Down + s.Left) / 3.98f));
-        yield return Skirts.Flap(16 - 2 * o.Rank, 0.8f, 0.14f).Painted(s => Banner(s, o.Second));
+        yield return Skirts.Tabard(16 - 2 * o.Rank, 1.1f, 0.13f).Painted(s => Banner(s, o.Second));
         yield return Belt();
         yield return Collar(37.8f, 2.1f).Painted(s => Metal(o.Main, s).Band(s.Down, 0.35f, Metal(o.Trim, s)));
         float size = 1.08f + 0.13f * o.Rank;
@@ -111,7 +111,7 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
         });
         yield return Arm().Painted(s => Bare(s).With(o.Main * 0.8f, 0.85f * Inside(Abs(Abs(s.P.Y - 31.6f + Abs(Repeat(s.Round, 1.8f))) - 0.45f) - 0.2f)));
         yield return Skirts.Down(21, 0.35f, 1).Painted(s => Fur(_fur * 0.8f, s));
-        yield return Skirts.Flap(14, 0.7f, 0.17f).Painted(s => Banner(s, o.Main));
+        yield return Skirts.Tabard(14, 1, 0.14f).Painted(s => Banner(s, o.Main));
         yield return Belt();
         if (o.Rank > 0)
         {

@@ -41,7 +41,8 @@ public static class Casts
         yield return Move.Through("MagicShot", (0, peak), (0.16f, back), (0.33f, thrust), (0.55f, thrust with { Wind = 8 }), (0.95f, rest));
         yield return Move.Through("MagicThrow", (0, peak), (0.18f, back.Hands(Aimed(8, 6, -4, 10, 130, 50), peak.Left)), (0.33f, thrown),
             (0.55f, thrown with { Wind = 8 }), (0.95f, rest));
-        yield return Move.Through("MagicNoTarget", (0, peak), (0.15f, gathered), (0.33f, raised), (0.6f, raised with { Wind = 10 }), (1.05f, rest));
+        yield return Move.Through("MagicNoTarget", (0, peak), (0.15f, gathered), (0.33f, raised), (0.55f, raised with { Wind = 10 }), (0.8f, spread),
+            (1.1f, rest));
         yield return Move.Through("CastEnd", (0, peak), (0.33f, spread), (0.8f, rest));
     }
 }

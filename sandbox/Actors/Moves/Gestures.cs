@@ -14,6 +14,7 @@ public static class Gestures
         var waving = rest.Bent(-2, 0, 4).Looking(0, 0, -6);
         var cheering = rest.Bent(-10, -10).Looking(-18).Hands(Aimed(6.5f, 11.3f, 2, 0, 95), _onHip);
         var crouching = rest.Shifted(0, -3, 0).Bent(14).Hands(Loose(5, -4, 5));
+        var clenched = crouching with { Right = Aimed(6, -3, 6, 0, 85) };
         var pointing = rest.Shifted(0, -1.5f, 1.2f).Bent(10, -28).Hands(Aimed(3.5f, 2.5f, 14, 0, 25), Loose(8, -8, -2));
         var saluting = rest.Hands(_clasped);
         var bowing = saluting.Shifted(0, 0, -2).Bent(48).Looking(55).Hands(_clasped.Moved(0, -2.5f, 0));
@@ -24,9 +25,9 @@ public static class Gestures
         var high = rest.Bent(-4, -20).Looking(-10).Hands(Loose(2.5f, 8, 10), _down);
 
         yield return Swaying("nod", rest, 3, 0.2f, waving.Hands(Loose(12, 5.5f, 3, 10), _down), waving.Hands(Loose(7.5f, 7, 3.5f, 30), _down));
-        yield return Through("Social_victory", (0, rest), (0.3f, crouching), (0.55f, cheering.Aloft(4)), (0.8f, cheering.Shifted(0, -1.5f, 0)), (1, cheering),
-            (1.6f, cheering), (2.1f, rest));
-        yield return Through("Social_Atk", (0, rest), (0.4f, cheering.Bent(-8, 25)), (0.7f, pointing), (1.4f, pointing), (1.9f, rest));
+        yield return Through("Social_victory", (0, rest), (0.3f, clenched), (0.55f, cheering.Aloft(4)), (0.8f, cheering.Shifted(0, -1.5f, 0)), (1, cheering),
+            (1.5f, cheering), (1.85f, clenched.Shifted(0, 2.5f, 0).Bent(2)), (2.2f, rest));
+        yield return Through("Social_Atk", (0, rest), (0.25f, clenched), (0.5f, cheering.Bent(-8, 25)), (0.8f, pointing), (1.4f, pointing), (1.9f, rest));
         yield return Swaying("no", rest, 3, 0.2f, rest.Looking(4, 28).Hands(Loose(8, -2, 7), _down), rest.Looking(4, -28).Hands(Loose(2, -2, 8), _down));
         yield return Swaying("yes", rest, 2, 0.24f, rest.Looking(-6).Hands(_down, _onHip), rest.Bent(6).Looking(26).Hands(_down, _onHip));
         yield return Through("Social_bow", (0, rest), (0.4f, saluting), (0.95f, bowing), (1.4f, bowing), (1.95f, saluting), (2.3f, rest));
