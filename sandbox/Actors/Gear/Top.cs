@@ -91,7 +91,7 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
         yield return Skirts.Down(18.5f, 0.3f, 3).Painted(s => Hemmed(Silk(s), s, 0.65f));
         yield return Skirts.Belt(1.5f).Painted(s => Cloth(o.Second, s, 0.4f).Band(s.P.Y - 26.9f, 0.22f, Plain(o.Trim, s))
             .Stud(s.Round, s.P.Y - 26.9f, 0.75f, o.Trim).Stud(s.Round, s.P.Y - 26.9f, 0.45f, Rgb(0x58C0A0)));
-        yield return Skirts.Flap(12 - 2 * o.Rank, 0.6f, 0.1f).Painted(s => Banner(s, o.Second));
+        yield return Skirts.Flap(15.5f - o.Rank, 0.95f, 0.1f).Painted(s => Banner(s, o.Second));
         if (o.Rank == 0) yield break;
         yield return Upright(12, R(0, 37.2f, -0.3f, 1.8f), R(0, 36.7f, -0.2f, 4.4f, 2.7f), R(0, 35.4f, 0, 7 + 0.5f * o.Rank, 3.5f))
             .Formed(p => p with { Y = p.Y - Step(1.5f, 3.4f, Abs(p.Z)) * 1.7f + (o.Rank - 1) * Step(5, 8, Abs(p.X)) * 1.5f })

@@ -145,7 +145,7 @@ public static class Townsfolk
         return patches;
     }
 
-    private static Patch Apron(Outfit outfit) => Skirts.Flap(13, 0.9f, 0.26f).Painted(s =>
+    private static Patch Apron(Outfit outfit) => Skirts.Flap(13.5f, 1.35f, 0.24f).Painted(s =>
     {
         var stuff = outfit.Cut is Cut.Leather or Cut.Hide ? Stuff.Leather(Outfit.Strap, s) : Stuff.Cloth(Outfit.Linen, s);
         return stuff.Seam(MathF.Max(MathF.Abs(s.Round) - 1.8f, MathF.Abs(s.Down - 6.5f) - 1.4f), 0.4f).Band(s.Left - 0.9f, 0.2f, outfit.Main);
