@@ -73,7 +73,7 @@ public sealed class ActorPilotScreen : Component, IStart, IUpdate, IGuiPass
         (_cam.Near, _cam.Far) = (1, 5000);
         RenderQuality.Apply(_cam);
         if (Scene.Atmosphere.Sun == null) Viewpoint.Sun(40, 30);
-        Scene.Atmosphere.Ambient = new Color(0.5f, 0.5f, 0.55f);
+        Scene.Atmosphere.Ambient = new Color(0.75f, 0.75f, 0.8f);   // the sun is in their backs
 
         var parts = _rigs.SelectMany(r => r.Rig.Parts.Values).ToList();
         var (textured, clips) = (parts.Count(part => part.Material?.MainTexture != null), _rigs.Sum(r => r.Rig.ClipNames.Count));
