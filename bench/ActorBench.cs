@@ -75,7 +75,8 @@ internal sealed class ActorBench
 
     private PlayerObject Dressed(int races)
     {
-        var p = new PlayerObject { Race = _random.Next(races), Sex = _random.Next(2), HairStyle = _random.Next(5), HairColor = _random.Next(4), Face = _random.Next(3) };
+        var p = new PlayerObject { Race = _random.Next(races), Sex = _random.Next(2) };
+        (p.HairStyle, p.HairColor, p.Face) = (_random.Next(5), _random.Next(4), _random.Next(3));
         var items = Items.All.Select(item => item.Id).OrderBy(_ => _random.Next()).ToList();
         p.PaperdollDisplay[2] = items.Find(WeaponModels.Has);
         foreach (var (slot, item) in ArmorModels.CharInfoBody.Zip(items.Where(ArmorModels.Has).Take(4))) p.PaperdollDisplay[slot] = item;

@@ -158,14 +158,16 @@ public sealed class ModelTests : IDisposable
     }
 
     private static string[] Shown(CharacterRig rig) =>
-        [.. rig.Object.GetInChildren<SkinnedRenderer>().Where(p => p.IsLive).Select(p => $"{p.Mesh!.Name}@{p.Material!.MainTexture!.Name}").Order(StringComparer.Ordinal)];
+        [.. rig.Object.GetInChildren<SkinnedRenderer>().Where(p => p.IsLive)
+            .Select(p => $"{p.Mesh!.Name}@{p.Material!.MainTexture!.Name}").Order(StringComparer.Ordinal)];
 
     private void Wardrobe()
     {
         _r.Body("MFighter", "Wait");
         _r.Write("Armor/装备模型索引.json", """{"1": {"part": 9, "MFighter": [["coat_u", "red"]]}, "2": {"part": 8, "MFighter": [["robe"], ["gone", "red"]]}}""");
         _r.Write("Armor/发型索引.json", """{"MFighter": {"styles": [["hair", "hair_t00_a", "", ""], ["hair", "", ""]], "face": {"tex": ["face"]}}}""");
-        _r.Zip("Armor/MFighter.zip", ("meshes/coat_u.glb", ActorRig.Model(["coat_u"])), ("meshes/robe.glb", ActorRig.Model(["robe"])), ("tex/RED.png", ActorRig.Png));
+        _r.Zip("Armor/MFighter.zip",
+            ("meshes/coat_u.glb", ActorRig.Model(["coat_u"])), ("meshes/robe.glb", ActorRig.Model(["robe"])), ("tex/RED.png", ActorRig.Png));
         _r.Zip("Armor/MFighter-发型.zip", ("meshes/hair.glb", ActorRig.Model(["hair"])), ("tex/hair_t03_a.png", ActorRig.Png), ("tex/face.png", ActorRig.Png));
     }
 }

@@ -192,7 +192,8 @@ public static partial class ArmorModels
         foreach (var (partName, source) in piece.Parts)
         {
             var from = source.Object;
-            var holder = new SceneObject(name, rig.Object) { LocalPosition = from.LocalPosition, LocalRotation = from.LocalRotation, LocalScale = from.LocalScale };
+            var holder = new SceneObject(name, rig.Object);
+            (holder.LocalPosition, holder.LocalRotation, holder.LocalScale) = (from.LocalPosition, from.LocalRotation, from.LocalScale);
             var graft = holder.Add<SkinnedRenderer>();
             graft.Mesh = source.Mesh;
             graft.Bones = new SceneObject[source.Bones.Length];

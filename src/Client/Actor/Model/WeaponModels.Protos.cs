@@ -50,8 +50,9 @@ public static partial class WeaponModels
     private static byte[]? Read(string file) => ClientPaths.Find(Dir, file) is { } path ? File.ReadAllBytes(path) : Packs.Read(file);
 
     /// <summary>The winning one first: custom packs before the others, later ones before earlier ones.</summary>
-    private static IEnumerable<string> PackFiles() =>
-        Directory.Exists(Dir) ? Directory.GetFiles(Dir, "*.zip").Order(StringComparer.Ordinal).OrderBy(path => Path.GetFileName(path).Contains("自定义")).Reverse() : [];
+    private static IEnumerable<string> PackFiles() => Directory.Exists(Dir)
+        ? Directory.GetFiles(Dir, "*.zip").Order(StringComparer.Ordinal).OrderBy(path => Path.GetFileName(path).Contains("自定义")).Reverse()
+        : [];
 
     private static SceneObject? Proto(string file)
     {

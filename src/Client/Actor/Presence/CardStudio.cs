@@ -15,7 +15,8 @@ internal static class CardStudio
 
     private static Camera? _camera;
 
-    public static IEnumerable<SkinnedRenderer> ShownParts(CharacterRig rig) => rig.Parts.Values.Where(part => part is { Exists: true, Object.Active: true, Mesh: not null });
+    public static IEnumerable<SkinnedRenderer> ShownParts(CharacterRig rig) =>
+        rig.Parts.Values.Where(part => part is { Exists: true, Object.Active: true, Mesh: not null });
 
     /// <summary>The strip, the figure's middle in its own space, and the size of one view in the scene; null when nothing shows.</summary>
     public static (RenderTexture Picture, Vector3 Center, Vector2 Size)? Shoot(CharacterRig rig, string name)
@@ -83,7 +84,7 @@ internal static class CardStudio
         var camera = _camera = new SceneObject("远处照片相机", scene: scene).Add<Camera>();
         (camera.Enabled, camera.Orthographic, camera.Aspect, camera.Near) = (false, true, FW / (float)FH, 1);
         (camera.Clear, camera.Background) = (CameraClear.Color, Color.Clear);
-        camera.OwnSun = new Vector3(-0.4f, 0.75f, -0.5f);
+        camera.OwnSun = new Vector3(-0.3f, 0.9f, -0.3f);   // half lit: between the sunny and the shady side of a model
         return camera;
     }
 }
