@@ -39,11 +39,11 @@ public static class Blows
         ],
         ["wp_stab_ta"] =
         [
-            Sprite("贯穿", Glow, 6, 6, Hue.Rage.Deep).Ray(0, 0, -90).Once(1, 0.3f).At(0, 0, 32).Covering().Fade(0, 0.4f),
-            Sprite("锋", Glow, 2.5f, 2.5f, White).Ray(0, 0, -90).Once(1, 0.25f).At(0, 0, 32).Fade(0, 0.4f),
+            Sprite("贯穿", Glow, 6, 6, Hue.Rage.Deep).Ray(0, 0, -90).Once(1, 0.45f).At(0, 0, 32).Covering().Fade(0, 0.4f),
+            Sprite("锋", Glow, 2.5f, 2.5f, White).Ray(0, 0, -90).Once(1, 0.35f).At(0, 0, 32).Fade(0, 0.4f),
             Sprite("迸溅", Streak, 0.9f, 1.4f, Hue.Rage.Deep, Hue.Rage.Pale).Stretched(5).Once(18, 0.25f, 0.4f).Ahead(-190, -70, aside: 60).Fall(160).Covering().Fade(0, 0.6f),
             Wave(Hue.Rage.Pale, 20, 0.25f),
-            .. Blaze(new Hue(Hue.Rage.Deep, White), 20),
+            .. Blaze(new Hue(Hue.Rage.Deep, White), 22, 0.35f),
         ],
         ["wp_arrow_fl"] =
         [
@@ -52,11 +52,11 @@ public static class Blows
             Solid("箭", Forms.Crystal, Facets, 1.2f, 1.2f, 16, 0xFFF0C0).Lasting(3).Covering(),
             Sprite("箭芒", Flash, 8, 8, 0xFFE0A0).Lasting(3).At(0, 0, 12),
         ],
-        ["wp_smash_ta"] = [Wave(0xFF9828, 34, 0.3f), Sparks(Hue.Fire, 16, 190), .. Blaze(new Hue(0xFF8018, 0xFFF0C0), 28)],
+        ["wp_smash_ta"] = [Wave(0xFF9828, 36, 0.45f), Sparks(Hue.Fire, 16, 190), .. Blaze(new Hue(0xFF8018, 0xFFF0C0), 28, 0.36f)],
         ["wp_quake_ca"] = [Wave(0xFFB848, 80, 0.5f).Flat().Once(2, 0.5f).Over(0.2f), Dust(65, 24), Stones(16)],
         ["wp_stun_ta"] =
         [
-            Sprite("金星", Star, 3.5f, 3.5f, 0xFFE030).Once(5, 1.4f).Over(0.7f).Carried().At(9, 4, 0).Whirl(1.4f, 1.4f).Spinning(1).Covering().Fade(0.1f, 0.8f) with
+            Sprite("金星", Star, 4.5f, 4.5f, 0xFFE030).Once(5, 1.8f).Over(0.7f).Carried().At(12, 4, 0).Whirl(1.4f, 1.4f).Spinning(1).Covering().Fade(0.1f, 0.8f) with
             {
                 RevCenter = [0, 4, 0],
             },
@@ -76,8 +76,8 @@ public static class Blows
         ["wp_song_ca"] =
         [
             Wave(Hue.Song.Deep, 70, 1).Flat().Once(3, 1).Over(1),
-            Sprite("音符", Notes, 3.5f, 5, White).Once(20, 1.1f, 1.5f).Over(1).Circle(12, 20).At(0, 16, 0).Out(14, 26).Fall(-26).Whirl(0.25f, 0.4f).Turned(-0.05f, 0.05f)
-                .Colored(Hue.Song.Deep, 0xFFD030, 0x40C0FF).Covering().Fade(0.15f, 0.7f),
+            Sprite("音符", Notes, 4.5f, 6, White).Once(20, 1.1f, 1.5f).Over(1).Circle(12, 20).At(0, 16, 0).Out(14, 26).Fall(-26).Whirl(0.25f, 0.4f).Turned(-0.05f, 0.05f)
+                .Colored(0xFF2090, 0xFF30A0, 0x9040FF, 0x2080FF).Covering().Fade(0.15f, 0.7f),
         ],
         ["wp_dance_ca"] =
         [
@@ -96,15 +96,15 @@ public static class Blows
 
     private static Emitter[] Charge(Hue hue) =>
     [
-        Sprite("光晕", Glow, 11, 11, hue.Deep).Lasting(0.6f).Sized(0.5f, 1, 0.6f).Covering(0.65f).Fade(0.2f, 0.5f),
-        Sprite("星芒", Flash, 12, 12, hue.Pale).Lasting(0.5f).Spinning(0.7f).Sized(0.3f, 1, 0.3f),
+        Sprite("光晕", Glow, 11, 11, hue.Deep).Lasting(0.8f).Sized(0.5f, 1, 0.6f).Covering(0.65f).Fade(0.2f, 0.5f),
+        Sprite("星芒", Flash, 12, 12, hue.Pale).Lasting(0.7f).Spinning(0.7f).Sized(0.3f, 1, 0.3f),
         Sprite("光屑", Star, 1.2f, 2.2f, hue.Pale, hue.Deep).Once(9, 0.4f, 0.7f).Carried().Ball(3, 7).Rise(12, 30, aside: 10).Covering().Fade(0, 0.5f),
     ];
 
     /// <summary>The arc of a blade: a white edge on a blue one.</summary>
     private static Emitter[] Cut(float turn, float delay) =>
     [
-        Sprite("刀光", Crescent, 36, 36, Hue.Steel.Deep).Once(1, 0.36f).After(delay).At(0, -8, 8).Turned(turn).Spinning(turn * 3).Sized(0.8f, 1.05f, 1.1f).Covering().Fade(0, 0.45f),
-        Sprite("刃", Crescent, 34, 34, White).Once(1, 0.3f).After(delay).At(0, -8, 9).Turned(turn).Spinning(turn * 3).Sized(0.8f, 1.05f, 1.1f).Fade(0, 0.45f),
+        Sprite("刀光", Crescent, 36, 36, Hue.Steel.Deep).Once(1, 0.45f).After(delay).At(0, -6, 2).Turned(turn).Spinning(turn * 3).Sized(0.8f, 1.05f, 1.1f).Covering().Fade(0, 0.45f),
+        Sprite("刃", Crescent, 34, 34, White).Once(1, 0.38f).After(delay).At(0, -6, 2).Turned(turn).Spinning(turn * 3).Sized(0.8f, 1.05f, 1.1f).Fade(0, 0.45f),
     ];
 }

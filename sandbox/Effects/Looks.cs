@@ -72,13 +72,13 @@ public static class Looks
     private static float SigilAt(float x, float y)
     {
         var r = Length(x, y);
-        var lines = Max(Max(Line(r - 0.95f, 0.018f), Line(r - 0.75f, 0.011f)), Line(r - 0.33f, 0.011f));
-        var squares = Max(Line(Max(Abs(x), Abs(y)) - 0.53f, 0.011f), Line((Abs(x) + Abs(y)) * 0.7071f - 0.53f, 0.011f));
+        var lines = Max(Max(Line(r - 0.95f, 0.024f), Line(r - 0.75f, 0.016f)), Line(r - 0.33f, 0.016f));
+        var squares = Max(Line(Max(Abs(x), Abs(y)) - 0.53f, 0.016f), Line((Abs(x) + Abs(y)) * 0.7071f - 0.53f, 0.016f));
         var (along, across, slice) = Folded(x, y, 16);
         var stroke = (int)Math.Clamp((along - 0.785f) / 0.045f, 0, 2);
         var whole = Hash(slice, stroke, 5) > 0.5f || Abs(across) > 0.025f;
         var signs = whole && Abs(across) < 0.095f ? Line(along - 0.805f - stroke * 0.045f, 0.008f) : 0;
-        return Max(Max(lines, squares), Max(signs, 0.2f * Step(0.97f, 0.93f, r) * Step(0.2f, 0.9f, r)));
+        return Max(Max(lines, squares), Max(signs, 0.12f * Step(0.97f, 0.93f, r) * Step(0.2f, 0.9f, r)));
     }
 
     private static float FlashAt(float x, float y)
@@ -117,8 +117,8 @@ public static class Looks
     {
         var up = (y + 1) / 2;
         var width = 1.9f * Sqrt(up) * Pow(1 - up, 1.1f);
-        var inside = Abs(x - 0.16f * Sin(up * 7) * up) / Max(width, 0.01f);
-        return (1, Step(1, 0.45f, inside) * Step(0, 0.15f, up));
+        var inside = Abs(x - 0.4f * Sin(up * 8) * up) / Max(width, 0.01f) + (Value(x * 5 + 9, up * 2.5f) - 0.5f) * up * 1.6f;
+        return (1, Step(1, 0.25f, inside) * Step(0, 0.3f, up) * Step(1, 0.9f, up));
     }
 
     private static (float, float) PuffAt(int frame, float x, float y)

@@ -32,10 +32,10 @@ public static class Pieces
     public static Emitter Wave(int color, float radius, float life) =>
         Sprite("冲击环", Ring, radius, radius, color).Once(1, life).Sized(0.15f, 0.7f, 1).Covering(0.9f).Fade(0, 0.35f);
 
-    public static Emitter Dust(float radius, int count) => Sprite("尘土", Puffs, 7, 12, 0xD8BC90, 0xA88858).Once(count, 0.6f, 1).Circle(radius * 0.15f, radius * 0.3f)
-        .Out(radius * 1.6f, radius * 2.6f, loss: 3).Fall(-18).Turned(0, 1).Sized(0.6f, 1.3f).Covering(0.75f).Fade(0.1f, 0.35f);
+    public static Emitter Dust(float radius, int count) => Sprite("尘土", Puffs, 9, 15, 0xF0E0C0, 0xC8A878).Once(count, 0.6f, 1).Circle(radius * 0.15f, radius * 0.3f)
+        .Out(radius * 1.6f, radius * 2.6f, loss: 3).Fall(-45).Turned(0, 1).Sized(0.6f, 1.3f).Covering(0.85f).Fade(0.1f, 0.5f);
 
-    public static Emitter Stones(int count) => Solid("碎石", Forms.Crystal, Facets, 1.6f, 1.6f, 2, 0xA8845C, larger: 2)
+    public static Emitter Stones(int count) => Solid("碎石", Forms.Crystal, Facets, 2, 2, 2.6f, 0x8C7058, larger: 2)
         .Once(count, 0.6f, 0.8f).Circle(2, 12).Rise(70, 140, aside: 55).Fall(340).Tumbling(2).Covering().Fade(0, 0.85f);
 
     /// <summary>A curtain of rays that stands on the ground and turns.</summary>

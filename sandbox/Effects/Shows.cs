@@ -17,19 +17,20 @@ public sealed record Show(Stages? Stages, string Cast = "", string Shot = "", st
 public static class Shows
 {
     private static readonly Staged Focus = new("wp_focus_ca", On: 2), Hands = new("el_hand_ca", On: 3), Stun = new("wp_stun_ta", On: 7, Delay: 0.15f);
+    private static readonly Staged Slash = Front("wp_slash_ta"), Stab = Front("wp_stab_ta"), Smash = Front("wp_smash_ta");
 
     /// <summary>By the motif of the skill's icon.</summary>
     private static readonly Dictionary<string, Show> Kinds = new()
     {
-        ["slash"] = Blow("cut", new Staged("wp_slash_ta")),
-        ["stab"] = Blow("pierce", new Staged("wp_stab_ta")),
-        ["smash"] = Blow("thud", new Staged("wp_smash_ta")),
-        ["shot"] = new(new Stages(0.25f, Cast: [Focus with { On = 3 }], Shot: [new("wp_arrow_fl", On: 0, Bone: "Weapon_L_Bone")], Hit: [new("wp_stab_ta")]), "", "bow", "pierce"),
+        ["slash"] = Blow("cut", Slash),
+        ["stab"] = Blow("pierce", Stab),
+        ["smash"] = Blow("thud", Smash),
+        ["shot"] = new(new Stages(0.25f, Cast: [Focus with { On = 3 }], Shot: [new("wp_arrow_fl", On: 0, Bone: "Weapon_L_Bone")], Hit: [Stab]), "", "bow", "pierce"),
         ["roar"] = new(new Stages(Shot: [Ground("wp_roar_ca")]), Shot: "roar", Shouts: true),
         ["taunt"] = new(new Stages(Hit: [new("wp_taunt_ta", On: 7)]), Hit: "curse", Shouts: true),
         ["song"] = new(new Stages(Cast: [Ground("wp_song_ca")], Shot: [Ground("wp_song_ca")]), Cast: "song", Shot: "bless"),
         ["dance"] = new(new Stages(Cast: [Ground("wp_dance_ca")], Shot: [Ground("wp_dance_ca")]), Cast: "dance", Shot: "bless"),
-        ["fire"] = Missile("fire", "el_fire_fl", new("el_fire_ta"), "blast"),
+        ["fire"] = Missile("fire", "el_fire_fl", Front("el_fire_ta"), "blast"),
         ["water"] = Missile("ice", "el_ice_fl", new("el_ice_ta"), "shatter"),
         ["wind"] = Missile("wind", "el_wind_strike_fl", new("el_wind_ta"), "gust"),
         ["earth"] = Missile("earth", "el_earth_fl", Ground("el_earth_ta"), "rumble"),
@@ -49,11 +50,11 @@ public static class Shows
     private static readonly (int[] Skills, Show Show)[] Special =
     [
         ([11, 44], With("slash", s => s with { Preshot = [new("wp_sweep_ca", Rot: [0, 90, 0])] })),
-        ([12, 17], With("slash", s => s with { Hit = [new("wp_slash_ta"), new("wp_slash_ta", Scale: 1.2f, Delay: 0.2f), new("wp_slash_ta", Scale: 1.4f, Delay: 0.4f)] })),
-        ([15], With("slash", s => s with { Hit = [new("wp_slash_ta", Scale: 1.4f), Ground("wp_quake_ca") with { Scale = 0.6f }, Stun] })),
+        ([12, 17], With("slash", s => s with { Hit = [Slash, Slash with { Scale = 1.2f, Delay = 0.2f }, Slash with { Scale = 1.4f, Delay = 0.4f }] })),
+        ([15], With("slash", s => s with { Hit = [Slash with { Scale = 1.4f }, Ground("wp_quake_ca") with { Scale = 0.6f }, Stun] })),
         ([31], With("shot", s => s with { Shot = [s.Shot![0], s.Shot[0] with { Delay = 0.15f }], Hit = [s.Hit![0], s.Hit[0] with { Delay = 0.15f }] })),
         ([40], With("smash", s => s with { Shot = [Ground("wp_quake_ca") with { Abs = true }], Hit = [Stun with { Multi = true }] }) with { Hit = "rumble" }),
-        ([45], With("smash", s => s with { Hit = [new("wp_smash_ta"), Stun] })),
+        ([45], With("smash", s => s with { Hit = [Smash, Stun] })),
         ([43], With("smash", s => s with { Fly = 0.3f, Shot = [new("el_light_fl", On: 0)] })),
         ([202, 203, 204], With("fire", s => s with { Shot = [s.Shot![0] with { Scale = 1.6f }], Hit = [new("el_fire_ta", Scale: 1.7f, Off: [0, 0, 0.6f])] })),
         ([212, 213], Spell("ice", new("el_ice_ta", Scale: 1.7f, Off: [0, 0, 0.6f]), "shatter")),
@@ -79,6 +80,9 @@ public static class Shows
 
     /// <summary>Just above the ground; any lower and the effect would be dimmed on its caster.</summary>
     private static Staged Ground(string effect) => new(effect, Off: [0, 0, -0.89f]);
+
+    /// <summary>On the skin that faces the caster.</summary>
+    private static Staged Front(string effect) => new(effect, Off: [0.8f, 0, 0.1f]);
 
     private static Show Blow(string sound, Staged hit) => new(new Stages(Cast: [Focus], Hit: [hit]), Shot: "swing", Hit: sound, Shouts: true);
 

@@ -40,6 +40,7 @@ public static class Spells
                 .Colored(0xFFF4A0, 0xFFA018, 0xE83C08, 0x601808).Covering().Fade(0, 0.55f),
             Sprite("火舌", Flame, 4, 7, White).Tall(1.7f).Once(18, 0.35f, 0.5f).Over(0.6f).Box(9, 12, 9).Rise(30, 55).Sized(0.7f, 1, 0.4f)
                 .Colored(0xFFE870, 0xFF8010, 0xD82808).Covering().Fade(0.15f, 0.6f),
+            Sprite("火光", Glow, 26, 26, 0xFF9020).Once(1, 0.6f).Fade(0, 0.3f),
             Sparks(Hue.Fire, 20, 220),
             Blaze(Hue.Fire, 32)[1],
         ],
@@ -55,7 +56,7 @@ public static class Spells
         [
             Sprite("霜", Snow, 30, 30, 0xC8ECFF).Flat().Once(1, 1.1f).At(0, Feet, 0).Turned(0, 1).Covering(0.7f).Fade(0.08f, 0.6f),
             Sprite("寒气", Puffs, 8, 12, 0xE0F4FF, 0x80C4FF).Once(8, 0.6f, 0.9f).Ball(3, 8).Out(25, 50, loss: 3).Turned(0, 1).Covering(0.5f).Fade(0, 0.3f),
-            Spikes(0x90D4FF, 11, 3.2f, 22).At(0, Feet - 3, 0),
+            Spikes(0xB4E8FF, 11, 3.2f, 22).At(0, Feet - 3, 0),
             Solid("冰屑", Forms.Crystal, Facets, 1, 1, 3, 0xB8E8FF, larger: 1.8f).Once(14, 0.45f, 0.7f).Ball(2, 5).Out(50, 110).Fall(200).Tumbling(2).Covering().Fade(0, 0.7f),
             Sprite("雪", Snow, 2.5f, 4, White).Once(10, 0.8f, 1.2f).Ball(6, 14).Out(20, 45, loss: 2).Fall(20).Spinning(-0.5f, 0.5f).Covering().Fade(0, 0.6f),
             .. Blaze(Hue.Ice, 26),
@@ -90,10 +91,11 @@ public static class Spells
 
         ["el_earth_fl"] =
         [
-            Tail(Puff, 6, 0xD8BC90, 0xB89868, 0xA88858),
-            Solid("石", Forms.Crystal, Facets, 7, 7, 8, 0xB08858).Lasting(3).Tumbling(2).Covering() with { Uniform = true },
+            Tail(Puff, 8, 0xFFE0A0, 0xF0D8B0, 0xD8C098),
+            Head(Hue.Earth, 9)[1],
+            Solid("石", Forms.Crystal, Facets, 10, 10, 10, 0x806040).Lasting(3).Tumbling(2).Covering() with { Uniform = true },
         ],
-        ["el_earth_ta"] = [Dust(30, 12), Spikes(0xB88C58, 8, 5.5f, 24).At(0, -3, 0), Stones(12), Blaze(Hue.Earth, 20)[1].At(0, 20, 0)],
+        ["el_earth_ta"] = [Dust(30, 12), Spikes(0xA07850, 8, 5.5f, 24).At(0, -3, 0), Stones(12), Blaze(Hue.Earth, 20)[1].At(0, 20, 0)],
 
         ["el_dark_fl"] =
         [
@@ -151,9 +153,9 @@ public static class Spells
         ],
         ["mg_venom_ta"] =
         [
-            Sprite("毒雾", Puffs, 9, 14, Hue.Venom.Deep, 0x587818).Once(16, 1, 1.5f).Over(0.5f).Ball(4, 14).Out(6, 14).Turned(0, 1).Spinning(-0.2f, 0.2f).Sized(0.6f, 1.3f)
+            Sprite("毒雾", Puffs, 10, 16, 0x9CD818, 0x7838A8).Once(20, 1, 1.5f).Over(0.5f).Ball(10, 18).Out(6, 14).Turned(0, 1).Spinning(-0.2f, 0.2f).Sized(0.6f, 1.3f)
                 .Covering(0.6f).Fade(0.2f, 0.5f),
-            Sprite("毒泡", Bubble, 1.5f, 3.5f, Hue.Venom.Pale, 0xB060E0).Once(16, 0.6f, 1).Over(0.9f).Box(12, 12, 12).Rise(14, 30).Sized(0.4f, 1).Covering(),
+            Sprite("毒泡", Bubble, 2.5f, 4.5f, Hue.Venom.Pale, 0xB060E0).Once(16, 0.6f, 1).Over(0.9f).Box(16, 12, 16).Rise(14, 30).Sized(0.4f, 1).Covering(),
         ],
         ["mg_gate_ta"] =
         [

@@ -26,7 +26,8 @@ public static class Things
         ["e_u107_airship_engine"] =
         [
             Sprite("炉光", Glow, 46, 52, 0xFF7820).Stream(3, 0.8f).Carried().Covering(0.7f).Fade(0.4f, 0.6f),
-            Sprite("火苗", Puff, 18, 26, White).Stream(12, 0.4f, 0.6f).Carried().Box(8, 8, 4).Ahead(-130, -80).Turned(0, 1).Sized(1, 0.4f).Colored(0xFFE890, 0xFF7018).Fade(0.2f, 0.4f),
+            Pilot,
+            Pilot with { Name = "火芯", Max = 5, NoBox = true },
         ],
         ["e_u107_airship_burn"] =
         [
@@ -37,10 +38,15 @@ public static class Things
         ],
     };
 
+    private static Emitter Pilot => Sprite("火苗", Puff, 18, 26, White).Stream(12, 0.4f, 0.6f).Carried().Box(12, 12, 4).Ahead(-130, -80).Turned(0, 1).Sized(1, 0.4f)
+        .Colored(0xFFE890, 0xFF7018).Fade(0.2f, 0.4f);
+
     private static Emitter[] Potion(Hue hue) =>
     [
         Wave(hue.Deep, 20, 0.6f).Flat().Carried(),
-        Sprite("气泡", Bubble, 1.2f, 2.6f, hue.Deep, hue.Pale).Once(16, 0.6f, 0.9f).Over(0.5f).Carried().Circle(7, 12).At(0, 12, 0).Rise(25, 45).Whirl(0.3f, 0.6f).Covering().Fade(0.1f, 0.7f),
+        Curtain(Forms.Column, hue.Deep, 12, 40, 0.9f).Covering(0.45f),
+        Sprite("气泡", Bubble, 2, 3.4f, hue.Deep, hue.Pale).Once(18, 0.8f, 1.1f).Over(0.6f).Carried().Circle(10, 15).At(0, 12, 0)
+            .Rise(25, 45).Whirl(0.3f, 0.6f).Covering().Fade(0.1f, 0.7f),
     ];
 
     private static Emitter Blossom(Hue hue, float speed, float delay) =>

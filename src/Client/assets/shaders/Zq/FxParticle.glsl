@@ -20,6 +20,8 @@
 
 void main() {
     place(inUv * _MainTex_ST.xy + _MainTex_ST.zw);
+    // A little nearer, at the same place on the screen: or a flash would be lost in the body that it hits, a circle in uneven ground.
+    gl_Position = mix(worldW, gl_Position, max(1.0 - 6.0 / length(inPosition), 0.5));
     tint.rgb *= inCustom.rgb * (_Boost * _Dim);
 #ifndef COVERING
     tint.a *= 1.0 - clamp(surface.w, 0.0, 1.0);
