@@ -15,8 +15,8 @@ public static class Blows
         // It always adds light, whatever its emitters ask for.
         ["NAttackDemageEffect"] =
         [
-            Sprite("闪光", Flash, 12, 15, 0xFFE8A8).Once(1, 0.2f).Turned(0, 1).Sized(0.6f, 1, 1.1f).Fade(0, 0.4f),
-            Sprite("热晕", Glow, 11, 11, 0xFF5010).Once(1, 0.25f).Fade(0, 0.2f),
+            Sprite("闪光", Flash, 16, 19, 0xFFE8A8).Once(1, 0.24f).Turned(0, 1).Sized(0.6f, 1, 1.1f).Fade(0, 0.4f),
+            Sprite("热晕", Glow, 14, 14, 0xFF5010).Once(1, 0.25f).Fade(0, 0.2f),
             Sprite("火花", Streak, 0.7f, 1.1f, 0xFFE080, 0xFF8020).Stretched(4.5f).Once(12, 0.2f, 0.4f).Out(70, 150, loss: 4).Fall(140).Fade(0, 0.6f) with
             {
                 Polar = new PolarShape([1, 3], [0, 180], [0, 360]),
@@ -94,11 +94,12 @@ public static class Blows
         [$"e_u5{grade + 5:00}_e"] = [Wave(hue.Deep, 28 + grade, 0.3f), Sparks(hue, 18 + grade, 230), .. Blaze(hue, 24 + grade)],
     });
 
+    /// <summary>It follows the weapon for as long as any of its emitters emits.</summary>
     private static Emitter[] Charge(Hue hue) =>
     [
         Sprite("光晕", Glow, 11, 11, hue.Deep).Lasting(0.8f).Sized(0.5f, 1, 0.6f).Covering(0.65f).Fade(0.2f, 0.5f),
         Sprite("星芒", Flash, 12, 12, hue.Pale).Lasting(0.7f).Spinning(0.7f).Sized(0.3f, 1, 0.3f),
-        Sprite("光屑", Star, 1.2f, 2.2f, hue.Pale, hue.Deep).Once(9, 0.4f, 0.7f).Carried().Ball(3, 7).Rise(12, 30, aside: 10).Covering().Fade(0, 0.5f),
+        Sprite("光屑", Star, 1.2f, 2.2f, hue.Pale, hue.Deep).Once(12, 0.3f, 0.5f).Over(0.7f).Carried().Ball(3, 7).Rise(12, 30, aside: 10).Covering().Fade(0, 0.5f),
     ];
 
     /// <summary>The arc of a blade: a white edge on a blue one.</summary>
