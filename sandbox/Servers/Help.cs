@@ -21,7 +21,7 @@ public static class Help
             ("undye", "洗纹样"), ("refine", "精炼"), ("unrefine", "去掉精炼"), ("recipes", "配方书"), ("exchange", "以物换物")),
         new("买卖",
             ("shop", "商店"), ("shadowmall", "随身商店"), ("try", "试穿"), ("trade", "交易"), ("deposit", "存仓库"), ("withdraw", "取仓库"), ("freight", "托运"),
-            ("auction", "拍卖"), ("hammer", "拍卖落槌"), ("gift", "收到礼物"), ("gifts", "领取礼物"), ("mall-lists", "商城兑换")),
+            ("stall", "逛摊位"), ("auction", "拍卖"), ("hammer", "拍卖落槌"), ("gift", "收到礼物"), ("gifts", "领取礼物"), ("mall-lists", "商城兑换")),
         new("旅行与伙伴",
             ("go", "传送"), ("bookmarks", "传送书签"), ("pet", "宠物"), ("summon", "召唤兽"), ("ride", "骑乘"), ("ferry", "坐船"), ("airship", "坐飞空艇"),
             ("fish", "钓鱼"), ("door", "神庙的门"), ("throne", "坐上王座")),

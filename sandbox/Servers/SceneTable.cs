@@ -158,6 +158,8 @@ public sealed class SceneTable
         else if (_unanswered.Add(key)) _log($"[游戏服] 没有应答：{key}");
     }
 
+    internal bool IsOffer(string command) => _offers.Exists(o => o.Command == command);
+
     internal IEnumerable<(string Text, string Command)> OffersOf(int npc) => _offers.Where(o => o.Npc == npc).Select(o => (o.Text, o.Command));
 
     internal void Entered(Player player) => _entering.ForEach(tell => tell(player));

@@ -51,6 +51,6 @@ public static class ExchangeScene
         if (!Lists.TryGetValue(list, out var exchanges) || Array.Find(exchanges, e => e.Id == id) is not { } chosen) return;
         if (times < 1 || times > (chosen.Stackable ? MostAtOnce : 1)) return;
         if (!p.Me.TakeAll([.. chosen.Ingredients.Select(part => (part.Item, part.Count * times))])) p.Tell(Message.NoMaterials);
-        else foreach (var (item, count) in chosen.Products) p.Me.Put(item, count * times);
+        else foreach (var (item, count) in chosen.Products) p.Receive(item, count * times);
     }
 }

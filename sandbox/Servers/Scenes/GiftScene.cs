@@ -53,7 +53,7 @@ public static class GiftScene
         {
             gift.Left -= count;
             if (gift.Left == 0) gifts.Remove(gift);
-            p.Me.Put(gift.Item, count);
+            p.Receive(gift.Item, count);
         }
         Show(p);
     }

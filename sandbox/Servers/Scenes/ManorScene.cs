@@ -80,7 +80,7 @@ public sealed class ManorScene
             else
             {
                 field.SeedsLeft -= count;
-                p.Me.Put(seed, count);
+                p.Receive(seed, count);
             }
         }
         SellSeeds(p);
@@ -111,7 +111,7 @@ public sealed class ManorScene
             if (count > field.CropsLeft || p.Me.Find(id)?.Kind.Id != crop || p.Me.TakeOut(id, count) is null) return;
             field.CropsLeft -= count;
             var reward = Catalog.Item(field.Purchase.Reward == 2 ? field.Reward2 : field.Reward1);
-            p.Me.Put(reward.Id, Math.Max(1, field.Purchase.Price * count / reward.Price));
+            p.Receive(reward.Id, Math.Max(1, field.Purchase.Price * count / reward.Price));
         });
         BuyCrops(p);
     }

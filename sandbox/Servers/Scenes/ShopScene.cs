@@ -59,7 +59,7 @@ public static class ShopScene
         var list = r.ReadD();
         var lines = r.ReadLines();
         if (!Goods.TryGetValue(list, out var goods) || lines.Exists(l => l.Count is < 1 or > MostAtOnce || goods.All(kind => kind.Id != l.Id))) return;
-        if (p.Me.Pay(lines.Sum(l => Catalog.Item(l.Id).Price * l.Count))) lines.ForEach(l => p.Me.Put(l.Id, l.Count));
+        if (p.Me.Pay(lines.Sum(l => Catalog.Item(l.Id).Price * l.Count))) lines.ForEach(l => p.Receive(l.Id, l.Count));
         else p.Tell(Message.NoMoney);
         Show(p, list);
     }
@@ -74,7 +74,7 @@ public static class ShopScene
             var (id, _, count) = (r.ReadD(), r.ReadD(), r.ReadQ());
             if (p.Me.Find(id) is not { } own || HisPrice(own) == 0 || p.Me.TakeOut(id, count) is not { } item) return;
             var price = HisPrice(item) * item.Count;
-            p.Me.Earn(price);
+            p.Receive(Catalog.Money, price);
             sold.Add((item, price));
         });
         sold.RemoveRange(0, Math.Max(0, sold.Count - MostSold));

@@ -28,6 +28,7 @@ public static class StallScene
         on.Action(30, p => SetUpToSell(p, together: false));
         on.Action(33, p => SetUpToSell(p, together: true));
         on.Action(31, SetUpToBuy);
+        on.Command("stall", LookAtOne);
         on.Packet("97", (p, r) => p.Me.Sign = r.ReadS());
         on.Packet("9D", (p, r) => p.Me.Sign = r.ReadS());
         on.Packet("31", OpenToSell);
@@ -48,6 +49,14 @@ public static class StallScene
         if (keeper.StoreType is Sells or SellsAllTogether) ShowGoods(p, keeper, stall);
         else if (keeper.StoreType == Buys) ShowWanted(p, keeper, stall);
         else if (keeper.StoreType == Makes) CraftScene.Visit(p, keeper);
+    }
+
+    /// <summary>The town's store of that type, from wherever the player stands.</summary>
+    private static void LookAtOne(Player p, string text)
+    {
+        var type = text.Number() ?? Sells;
+        if (p.World.Creatures.Values.OfType<Character>().FirstOrDefault(c => c != p.Me && c.StoreType == type) is { } keeper) Visit(p, keeper);
+        else p.Tell("//stall 1 出售、3 收购、5 工坊、8 整批");
     }
 
     private static void Fill(Character keeper, Stall stall)
@@ -100,7 +109,11 @@ public static class StallScene
         else
         {
             keeper.Earn(Total(lines));
-            foreach (var (id, count, _) in lines) p.Me.Put(keeper.TakeOut(id, count)!);
+            foreach (var (id, count, _) in lines)
+            {
+                p.TellGot(keeper.Find(id)!.Kind, count);
+                p.Me.Put(keeper.TakeOut(id, count)!);
+            }
             Settle(p.World, keeper, stall.Goods, lines);
             keeper.Player?.Tell($"{p.Me.Name} 买走了你摊上的东西，收入 {Total(lines):N0} 金币。");
         }

@@ -46,7 +46,9 @@ public static class StorageScene
     private static void SendFreight(Player p, PacketReader r)
     {
         var id = r.ReadD();
-        if (Others(p).FirstOrDefault(c => c.ObjectId == id) is { } to) Send(p.Me, to, r);
+        if (Others(p).FirstOrDefault(c => c.ObjectId == id) is not { } to) return;
+        Send(p.Me, to, r);
+        p.Tell($"东西已经送到 {to.Name} 的仓库。");
     }
 
     /// <summary>3C  the same</summary>
@@ -67,7 +69,9 @@ public static class StorageScene
         }
     }
 
-    private static IEnumerable<Character> Others(Player p) => p.Account.Characters.Where(c => c != p.Me);
+    /// <summary>Who has no second character yet may send to the fisherman.</summary>
+    private static IEnumerable<Character> Others(Player p) =>
+        p.Account.Characters.Where(c => c != p.Me).DefaultIfEmpty(p.World.FindCharacter("渔夫阿远")).OfType<Character>();
 
     /// <summary>C8  D count, then D character, S name</summary>
     private static void ChooseWhom(Player p) =>

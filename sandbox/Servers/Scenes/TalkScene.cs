@@ -46,7 +46,7 @@ public static class TalkScene
     {
         on.Packet("49", Say);
         on.Packet("74", (p, r) => Command(p, r.ReadS()));
-        on.Packet("23", (p, r) => Command(p, r.ReadS()));
+        on.Packet("23", (p, r) => FollowLink(p, r.ReadS()));
         on.Packet("22", (p, r) => Command(p, r.ReadS()));
         on.Packet("B3", UserCommand);
         on.Packet("1F", Touch);
@@ -76,6 +76,13 @@ public static class TalkScene
         listener.Player?.Send(line);
         p.Send(Packets.Say(p.Me.ObjectId, channel, $"->{listener.Name}", text));
         if (listener.Player is null) p.World.After(1500, () => p.Send(Packets.Say(listener.ObjectId, channel, listener.Name, "我先逛逛，晚点聊！")));
+    }
+
+    /// <summary>An empty page takes the greeting away, which would lie over the window that the offer opens.</summary>
+    private static void FollowLink(Player p, string line)
+    {
+        if (p.World.Scenes.IsOffer(line)) p.Send(Packet.Op(0x19).D(0).S("").D(0));
+        Command(p, line);
     }
 
     private static void Command(Player p, string line)

@@ -123,7 +123,11 @@ public sealed class TradeScene
         // Something may have been used up or put on in the meantime: then nothing changes hands.
         var offers = table.Offers.SelectMany(side => side.Value.GroupBy(o => o.Id).Select(o => (From: side.Key, Id: o.Key, Count: o.Sum(part => part.Count)))).ToArray();
         if (offers.All(o => o.From.Find(o.Id) is { Worn: false } item && item.Count >= o.Count))
-            foreach (var (from, item) in offers.Select(o => (o.From, o.From.TakeOut(o.Id, o.Count)!)).ToArray()) table.Other(from).Put(item);
+            foreach (var (from, item) in offers.Select(o => (o.From, o.From.TakeOut(o.Id, o.Count)!)).ToArray())
+            {
+                table.Other(from).Player?.TellGot(item.Kind, item.Count);
+                table.Other(from).Put(item);
+            }
         End(who);
     }
 

@@ -16,14 +16,22 @@ public static partial class ZqGui
             Part(Whole(new Rect(r.X + 16, r.Y, r.W - 32, 38)), tile, new Rect(0, 0, tile.W, 38));
         TexPart(new Rect(r.X, r.Y, 32, 38), "Frames.Frame_DF_Hor_Large_Left", new Rect(0, 0, 32, 38));
         TexPart(new Rect(r.Right - 32, r.Y, 32, 38), "Frames.Frame_DF_Hor_Large_Right", new Rect(0, 0, 32, 38));
-        TexPart(new Rect(r.X + (r.W - 128) / 2, r.Y, 128, 38), "Frames.Frame_DF_Hor_Large_Center", new Rect(0, 0, 128, 38));
-        Shadowed(new Rect(r.X, r.Y + 12, r.W, 18), title, _title);
+        TitlePlate(r, title.ToString());
 
         var button = new Rect(r.Right - 26, r.Y + 14, 16, 16);
         if (UiTex.Get(CloseButton) != null) Tex(button, CloseButton);
         else LabelCenter(button, "×", TextGold);
         close = CloseHit(button);
         return new Rect(r.X + 8, r.Y + 36, r.W - 16, r.H - 44);
+    }
+
+    /// <summary>The plate grows with a long title, as far as the corners let it.</summary>
+    private static void TitlePlate(Rect r, string title)
+    {
+        if (!Painting) return;
+        var w = MathF.Max(128, MathF.Min(1.3f * _title.CalcSize(title).X / S, r.W - 56));
+        TexPart(new Rect(r.X + (r.W - w) / 2, r.Y, w, 38), "Frames.Frame_DF_Hor_Large_Center", new Rect(0, 0, 128, 38));
+        Shadowed(new Rect(r.X, r.Y + 12, r.W, 18), title, _title);
     }
 
     /// <summary>What a window looks like before any pack is installed.</summary>

@@ -144,9 +144,9 @@ public static partial class ZqGui
         if (!Painting) return;
         if (icon != null) Gui.DrawTexture(Whole(r.Inset(1)), icon);
         else Fill(r.Inset(3), new Color(0.30f, 0.28f, 0.22f, 0.8f));
+        if (selected) SelectionFrame(r);
         if (count > 1) Shadowed(new Rect(r.X, r.Y, r.W - 2, r.H - 1), Texts.Count(count), _count);
         if (enchant > 0) Shadowed(new Rect(r.X + 2, r.Y + 1, r.W, 12), $"+{enchant}", _enchant);
-        if (selected) SelectionFrame(r);
     }
 
     /// <summary>Around the chosen cell.</summary>
