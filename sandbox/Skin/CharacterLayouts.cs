@@ -12,6 +12,20 @@ internal static class CharacterLayouts
     [
         new("InventoryWnd", 469, 417, []) { Anchor = 3, X = -62, Y = 70 },
         new("DetailStatusWnd", 296, 503, []) { X = 8, Y = 92 },
+        new("FishViewportWnd", 266, 297, []) { Anchor = 3, X = -62, Y = 100 },
+        new("MinimapWnd", 338, 427,
+        [
+            new("TabBg", 4, 33, 330, 357),
+            new("MapSelectTab", 8, 33, 186, 23),
+            new("OpenGuideWnd", 249, 32, 82, 23),
+            new("TexMapStroke", 6, 57, 326, 330),
+            new("Minimap", 7, 58, 324, 328),
+            new("texSun", 11, 62, 25, 25),
+            new("MyLocButton", 8, 393, 79, 26),
+            new("PartyLocButton", 89, 393, 79, 26),
+            new("btnLocatingTool", 170, 393, 79, 26),
+            new("ExpandButton", 251, 393, 79, 26),
+        ]) { X = 200, Y = 78 },
         new("ItemEnchantWnd", 265, 242,
         [
             new("Groupbox1", 7, 35, 251, 145),

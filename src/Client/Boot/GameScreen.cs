@@ -12,6 +12,7 @@ using Zq.Net.Game;
 using Zq.Net.Login;
 using Zq.State;
 using Zq.UI.Common;
+using Zq.UI.Windows;
 using Zq.World.Map;
 using Zq.World.Render;
 
@@ -85,6 +86,7 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
         if (!Device.IsMobile) RaceModels.PrefetchAll();
         UiTex.Dir = Path.Combine(clientData, "UI");
         UiTex.SystemDir = Path.Combine(clientData, "system");
+        MapWnd.Dir = Path.Combine(clientData, "UI", "地图");
     }
 
     private void SetupView()

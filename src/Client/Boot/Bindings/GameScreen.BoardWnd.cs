@@ -1,7 +1,25 @@
+using Zq.State.Board;
+using Zq.State.Npc;
+
 namespace Zq.Boot;
 
-// UNBUILT
+// The community board, and petitions.
 public sealed partial class GameScreen
 {
-    private void BindBoard() { }
+    private void BindBoard()
+    {
+        // the server opens it
+        _boardWnd.Reset();
+        S.Board.Hidden += _boardWnd.Close;
+        S.Board.Opened += () =>
+        {
+            _boardWnd.Show(S.Board.Html, S.Board.Links, S.Board.Serial);
+            Front("布告栏");
+        };
+
+        // what they send
+        _boardWnd.Log = line => S.Log(line);
+        _boardWnd.OnAction = action => NpcRequests.Click(S, action);
+        _ptnWnd.OnSend = (text, type) => BoardRequests.Petition(S, text, type);
+    }
 }

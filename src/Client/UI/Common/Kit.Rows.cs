@@ -43,6 +43,12 @@ public static partial class Kit
         return whole;
     }
 
+    /// <summary>The ground of the chosen line.</summary>
+    public static void Mark(Rect line, bool chosen)
+    {
+        if (chosen) ZqGui.Fill(line, new Color(0.35f, 0.3f, 0.18f, 0.45f));
+    }
+
     /// <summary>Says that a list is empty.</summary>
     public static void Empty(Rect area, string text) => ZqGui.LabelCenter(new Rect(area.X, area.Y + MathF.Min(40, area.H / 2 - 8), area.W, 16), text, ZqGui.TextGray);
 }

@@ -14,10 +14,7 @@ public readonly struct Row(int index, Rect r, ScrollArea? scroll)
     public bool Tapped => scroll is not { Dragged: true } && Kit.Tapped(r);
 
     /// <summary>Marks the chosen line.</summary>
-    public void Mark(bool chosen)
-    {
-        if (chosen) ZqGui.Fill(r, new Color(0.35f, 0.3f, 0.18f, 0.45f));
-    }
+    public void Mark(bool chosen) => Kit.Mark(r, chosen);
 
     /// <summary>A faint ground under every other line, so that the eye keeps to it.</summary>
     public void Stripe()

@@ -23,6 +23,9 @@ public sealed class FriendState
     /// <summary>Who waits for an answer to an invitation.</summary>
     public string? InviteFrom;
 
+    /// <summary>Counts the changes.</summary>
+    public int Serial;
+
     public event Action? Changed;
 
     /// <summary>A private message: the sender's name, the text.</summary>

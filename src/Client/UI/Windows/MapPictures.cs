@@ -1,0 +1,47 @@
+using Zq.Data.Common;
+using Zq.Engine.Basics;
+using Zq.Engine.Graphics;
+
+namespace Zq.UI.Windows;
+
+/// <summary>The map's pictures, each read and decoded once by a worker. One that was missing is tried again when a pack has come.</summary>
+internal sealed class MapPictures
+{
+    private readonly Dictionary<string, Task<Texture?>> _read = [];
+    private DataCaches.News _packs;
+
+    /// <summary>Null while it is being read, and when there is none.</summary>
+    public Texture? Get(string? folder, string name)
+    {
+        if (_packs.Arrived()) ForgetMisses();
+        if (!_read.TryGetValue(name, out var reading)) _read[name] = reading = Start(Path.Combine(folder ?? "", name + ".jpg"), name);
+        return reading.IsCompleted ? reading.Result : null;
+    }
+
+    /// <summary>A worker that is still busy may have looked before the pack was there.</summary>
+    private void ForgetMisses()
+    {
+        foreach (var (name, reading) in _read)
+            if (!reading.IsCompleted || reading.Result == null) _read.Remove(name);
+    }
+
+    private static Task<Texture?> Start(string path, string name) => Task.Run(() => Read(path, name));
+
+    private static Texture? Read(string path, string name)
+    {
+        if (!File.Exists(path))
+        {
+            Log.Warning("[地图] 找不到 " + path);
+            return null;
+        }
+        try
+        {
+            return Texture.Decode(File.ReadAllBytes(path), mips: true, Wrap.Clamp, Filter.Trilinear, name) ?? throw new InvalidDataException("不是图片");
+        }
+        catch (Exception e)
+        {
+            Log.Warning($"[地图] 读不了 {name}：{e.Message}");
+            return null;
+        }
+    }
+}
