@@ -33,6 +33,11 @@ public sealed class FriendState
 
     public Friend? Find(string name) => List.Find(f => f.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
-    internal void Raise() => Changed?.Invoke();
+    internal void Raise()
+    {
+        Serial++;
+        Changed?.Invoke();
+    }
+
     internal void RaiseSaid(string from, string text) => Said?.Invoke(from, text);
 }
