@@ -55,7 +55,7 @@ public static class Lobby
     private static readonly (int Race, Vector2 Eye, float Yaw, int Grade)[] _stages =
     [
         (0, new(150, 200), 3.93f, 2), (1, new(190, 3000), 1.57f, 1), (2, new(760, 7060), 0.78f, 5),
-        (3, Stones + new Vector2(-360, -150), 0.4f, 4), (4, new(13000, -300), 0.17f, 2), (5, new(-3330, 2310), 2.6f, 3),
+        (3, Stones + new Vector2(-360, -150), 0.4f, 4), (4, new(12920, -620), 0.17f, 2), (5, new(-3330, 2310), 2.6f, 3),
     ];
 
     /// <summary>The ids of the ungraded items.</summary>
