@@ -8,7 +8,7 @@ namespace Zq.Sandbox.World;
 public static class Throne
 {
     public const int StaticId = 17250101, Heading = 16384;
-    public const int X = SampleWorld.StartX + 90, Y = SampleWorld.StartY - 290, Z = SampleWorld.StartZ;
+    public const int X = SampleWorld.StartX + 50, Y = SampleWorld.StartY - 290, Z = SampleWorld.StartZ;
 
     private const float Seat = 12;
 
