@@ -3,6 +3,7 @@ using Zq.Sandbox.Actors;
 using Zq.Sandbox.Content;
 using Zq.Sandbox.Data;
 using Zq.Sandbox.Effects;
+using Zq.Sandbox.Maps;
 using Zq.Sandbox.Skin;
 using Zq.Sandbox.World;
 
@@ -16,6 +17,7 @@ public static class SampleData
         ("文字表", SampleTables.Write),
         ("界面", SampleSkin.Write),
         ("世界", SampleWorld.Write),
+        ("地图", SampleMaps.Write),
         ("人物", SampleActors.Write),
         ("特效", SampleEffects.Write),
     ];

@@ -97,7 +97,7 @@ public static class SampleWorld
     }
 
     /// <summary>All that people have built, before anything grows between it.</summary>
-    private static Scenery Built()
+    internal static Scenery Built()
     {
         var scenery = new Scenery(Land, new Ground(Land));
         Village.Build(scenery);
