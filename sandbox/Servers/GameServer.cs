@@ -51,7 +51,11 @@ internal sealed class GameServer : IDisposable
         }
 
         _log($"[游戏服] {account.Name} 进来了");
-        _world.Post(() => player.Send(Packets.CharacterList(account)));
+        _world.Post(() =>
+        {
+            player.Send(Packets.CharacterList(account));
+            if (account.SecondPassword != null) Scenes.AccountScene.AskPassword(player);
+        });
         try
         {
             while (!player.Finished) // the world may have asked for the end

@@ -31,7 +31,7 @@ internal static class LayoutTable
             Wide("TargetStatusWnd", "UserName", 16, 5, 40, 14);
             Wide("TargetStatusWnd", "barHP", 16, 25, 24, 12);
 
-            foreach (var window in CharacterLayouts.All.Concat(CommerceLayouts.All))
+            foreach (var window in CharacterLayouts.All.Concat(CommerceLayouts.All).Concat(ClanLayouts.All))
             {
                 Row("", window.Name, window.W, window.H, window.X, window.Y, window.Anchor);
                 foreach (var element in window.Elements) At(window.Name, element.Name, element.X, element.Y, element.W, element.H);

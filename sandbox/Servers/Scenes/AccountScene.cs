@@ -27,7 +27,7 @@ public static class AccountScene
     }
 
     /// <summary>FE:00E5  D 0 to set it, 1 to enter it</summary>
-    private static void AskPassword(Player p) => p.Send(Packet.ServerEx(0x00E5).D(p.Account.SecondPassword is null ? 0 : 1));
+    internal static void AskPassword(Player p) => p.Send(Packet.ServerEx(0x00E5).D(p.Account.SecondPassword is null ? 0 : 1));
 
     /// <summary>D0:0095  C type, S password, for a change S new one; FE:00E7  C 0, D refused</summary>
     private static void SetPassword(Player p, PacketReader r)

@@ -7,6 +7,8 @@ public sealed class ArenaScene
 {
     private const int Watches = 3, Running = 2, BlowMs = 1000, Referee = 1051;
 
+    private static readonly string[] FormerHeroes = ["白鹭", "断桥雪", "石敢当", "听雨", "半盏灯", "南山樵", "青梧", "老船长", "逐浪", "霜叶", "小满", "孤帆"];
+
     /// <summary>What each watcher sees; another match replaces it.</summary>
     private readonly Dictionary<Player, Match> _watched = [];
 
@@ -97,7 +99,8 @@ public sealed class ArenaScene
     /// <summary>FE:0079  D count, S name, D class, S clan, D its crest, S alliance, D its crest, D how often</summary>
     private static void Heroes(Player p)
     {
-        var heroes = p.World.Townsfolk().OrderByDescending(c => c.Level).Take(3).ToArray();
+        var present = p.World.Townsfolk().OrderByDescending(c => c.Level).Take(3).Select(c => (c.Name, c.ClassId, c.Clan, c.Level)).ToArray();
+        var heroes = present.Concat(FormerHeroes.Select((name, i) => (Name: name, present[i % present.Length].ClassId, Clan: "麦浪", Level: 30 - i))).ToArray();
         p.Send(Packet.ServerEx(0x0079).D(heroes.Length).Each(heroes, (w, c) => w
             .S(c.Name).D(c.ClassId).S(c.Clan).D(ClanScene.CrestId).S(ClanScene.Ally).D(ClanScene.AllyCrestId).D(c.Level / 10)));
     }

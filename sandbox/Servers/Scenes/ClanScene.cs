@@ -23,7 +23,10 @@ public sealed class ClanScene
     private readonly List<Member> _members = [];
 
     /// <summary>Privileges by grade, bits 1 to 23.</summary>
-    private readonly Dictionary<int, int> _privileges = new() { [1] = 0xFFFFFE, [2] = 0x00FFFE, [3] = 0x0000FE, [4] = 0x00001E, [5] = 0x000006, [6] = 0x000002 };
+    private readonly Dictionary<int, int> _privileges = new()
+    {
+        [1] = 0xFFFFFE, [2] = 0x00FFFE, [3] = 0x0000FE, [4] = 0x00001E, [5] = 0x000006, [6] = 0x000002, [7] = 0, [8] = 0, [9] = 0,
+    };
 
     private readonly List<string> _wars = [Enemy];
 

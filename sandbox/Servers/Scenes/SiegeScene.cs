@@ -42,6 +42,7 @@ public sealed class SiegeScene
 
     private static int Now => (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds();
     private static bool Besieged(int fort) => fort % 5 == 1;
+    private static string LeaderOf(string clan) => clan switch { ClanScene.Name => "老北风", ClanScene.Enemy => "渡鸦", "麦浪" => "麦有粮", _ => "铁百川" };
     private Castle? Find(int id) => Array.Find(_castles, castle => castle.Id == id);
 
     /// <summary>
@@ -50,7 +51,7 @@ public sealed class SiegeScene
     private void Show(Player p, int id)
     {
         if (Find(id) is not { } castle) return;
-        int[] choices = castle.SiegeTime == 0 ? [Now + 86_400, Now + 90_000, Now + 93_600] : [];
+        int[] choices = castle.SiegeTime == 0 ? [Now + 86_400, Now + 90_000, Now + 93_600, Now + 97_200] : [];
         p.Send(Packet.Op(0xC9).D(id).D(id == Home ? 1 : 0).D(castle.Owner == "" ? 0 : 5000 + id).S(castle.Owner).S(castle.Owner == "" ? "" : "老北风")
             .D(id == Home ? ClanScene.AllyId : 0).S(id == Home ? ClanScene.Ally : "").D(Now).D(castle.SiegeTime).D(choices.Length).Each(choices, (w, time) => w.D(time)));
     }
@@ -59,7 +60,7 @@ public sealed class SiegeScene
     private static PacketWriter Clans(int opcode, int castle, List<(int Id, string Name, int Kind)> clans, bool defenders) =>
         Packet.Op(opcode).D(castle).D(0).D(0).D(0).D(clans.Count).D(clans.Count).Each(clans, (w, clan) =>
         {
-            w.D(clan.Id).S(clan.Name).S("盟主").D(0).D(0);
+            w.D(clan.Id).S(clan.Name).S(LeaderOf(clan.Name)).D(0).D(0);
             if (defenders) w.D(clan.Kind);
             w.D(0).S("").S("").D(0);
         });

@@ -146,6 +146,7 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
             case Step.World when CoverOn: CoverGui(); break;
             case Step.World: WorldGui(); break;
         }
+        AccountPromptsGui();
     }
 
     protected override void OnDestroyed()

@@ -1,7 +1,29 @@
+using Zq.Data.Zqtext;
+using Zq.UI.Common;
+using Zq.UI.Windows;
+
 namespace Zq.Boot;
 
-// UNBUILT
 public sealed partial class GameScreen
 {
-    private void BindExtraUi() { }
+    private void BindExtraUi()
+    {
+        // Now, not in the first pass of the world: some of its events come before there is one.
+        _extra.Bind(S);
+
+        _extra.ClassName = Names.Class;
+        _extra.SkillName = id => Texts.SkillName(Names.Skill, id);
+        _extra.ItemName = id => Texts.ItemName(Names.Item, id);
+        _extra.NpcName = id => Names.Npc(id) is { Length: > 0 } name ? name : Texts.Of($"NPC {id}");
+
+        _extra.Chat = AddChat;
+    }
+
+    /// <summary>Over whichever screen is shown between the login and the world.</summary>
+    private void AccountPromptsGui()
+    {
+        if (_s == null || _step == Step.World) return;
+        ZqGui.BeginFrame();
+        _extra.DrawAccountPrompts(_s);
+    }
 }

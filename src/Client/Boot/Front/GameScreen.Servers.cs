@@ -10,6 +10,7 @@ using Zq.State.Lobby;
 using Zq.State.Recipe;
 using Zq.State.Trade;
 using Zq.UI.Common;
+using Zq.UI.Windows;
 
 namespace Zq.Boot;
 
@@ -116,7 +117,7 @@ public sealed partial class GameScreen
             if (_game == game) GoOffline($"与服务器的连线中断（{reason}）");   // else it was closed on purpose
         };
         s.ServerClosed += () => GoOffline("你已离线（服务器要求离线：可能是同一个帐号在别处登录，或服务器关闭）");
-        s.LobbyExtra.LoginFailed += reason => _listArrived?.TrySetException(new LoginException($"游戏服认证失败（原因 {reason}）"));
+        s.LobbyExtra.LoginFailed += reason => _listArrived?.TrySetException(new LoginException(ExtraUi.LoginFailure(reason)));
         BindLobby(s);
         return s;
     }

@@ -11,6 +11,9 @@ public readonly struct Row(int index, Rect r, ScrollArea? scroll)
 
     public Rect At(float x, float y, float w, float h) => new(r.X + x, r.Y + y, w, h);
 
+    /// <summary>The line without the gap to the next one.</summary>
+    public Row Cut(float height) => new(index, r with { H = height }, scroll);
+
     public bool Tapped => scroll is not { Dragged: true } && Kit.Tapped(r);
 
     /// <summary>Marks the chosen line.</summary>
@@ -52,18 +55,24 @@ public readonly record struct Column(string Head, float X, float W, bool Right =
     {
         var r = new Rect(row.R.X + X, row.R.Y, W, row.R.H);
         if (Right) ZqGui.Value(r, text, color);
-        else ZqGui.Label(r, text, color ?? ZqGui.TextWhite);
+        else ZqGui.LabelFit(r, text, color ?? ZqGui.TextWhite);
     }
 
     /// <summary>The bar with the headings.</summary>
     public static void Heads(Rect bar, ReadOnlySpan<Column> columns)
     {
         ZqGui.Nine(bar, "ListCtrl.ListCtrl_DF_Decoration", 3);
+        Heads(bar, columns, ZqGui.TextHead);
+    }
+
+    /// <summary>The headings alone.</summary>
+    public static void Heads(Rect bar, ReadOnlySpan<Column> columns, Color color)
+    {
         foreach (var c in columns)
         {
             var r = new Rect(bar.X + c.X, bar.Y, c.W, bar.H);
-            if (c.Right) ZqGui.Value(r, c.Head, ZqGui.TextHead);
-            else ZqGui.Label(r, c.Head, ZqGui.TextHead);
+            if (c.Right) ZqGui.Value(r, c.Head, color);
+            else ZqGui.Label(r, c.Head, color);
         }
     }
 }

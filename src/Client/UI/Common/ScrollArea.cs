@@ -38,6 +38,19 @@ public sealed class ScrollArea
         return new ViewScope(this, Gui.BeginGroup(ZqGui.Scr(area)), area, track == null && _most > 0 ? area.W - 10 : area.W);
     }
 
+    /// <summary>For <see cref="Lines"/> of that height: a notch scrolls one of them.</summary>
+    public static ScrollArea ByLines(float pitch) => new() { Notch = pitch, Slim = true };
+
+    /// <summary>A view of as many whole lines as the area holds. They keep its width: the thumb runs beside it.</summary>
+    public ViewScope Lines(Rect area, int count)
+    {
+        area = area with { H = MathF.Max(1, MathF.Floor(area.H / Notch)) * Notch };
+        return View(area, count * Notch, Beside(area));
+    }
+
+    /// <summary>A track in the margin right of the area.</summary>
+    public static Rect Beside(Rect area) => new(area.Right + 1, area.Y, 3, area.H);
+
     public void Input(Rect area, float contentHeight)
     {
         var e = Gui.Event!;

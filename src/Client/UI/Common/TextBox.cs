@@ -28,10 +28,10 @@ public static class TextBox
     /// <summary>Takes the focus from every box whose id begins with the prefix, or from any box.</summary>
     public static void Release(string? prefix = null) => TextEdit.Release(prefix ?? "");
 
-    public static string Draw(Rect r, string id, string? text, int maxLen, bool numeric = false, bool password = false)
+    public static string Draw(Rect r, string id, string? text, int maxLen, bool numeric = false, bool password = false, float fontSize = 11)
     {
         var kind = (numeric ? TextEdit.Kind.Digits : 0) | (password ? TextEdit.Kind.Password : 0);
-        return Edit(r, id, text, maxLen, kind, numeric ? Right : Left, margin: 1);
+        return Edit(r, id, text, maxLen, kind, numeric ? Right : Left, margin: 1, fontSize);
     }
 
     /// <summary>Several lines; Return begins a new one.</summary>
@@ -42,11 +42,11 @@ public static class TextBox
     public static string Bare(Rect r, string id, string text, int maxLen, GuiStyle style, out bool submitted) =>
         Run(r, id, text, maxLen, TextEdit.Kind.Plain, style, out submitted);
 
-    private static string Edit(Rect r, string id, string? text, int maxLen, TextEdit.Kind kind, GuiStyle style, float margin)
+    private static string Edit(Rect r, string id, string? text, int maxLen, TextEdit.Kind kind, GuiStyle style, float margin, float fontSize = 11)
     {
         ZqGui.Fill(r, new Color(0.02f, 0.02f, 0.02f, 0.9f));
         ZqGui.Border(r, IsActive(id) ? new Color(0.95f, 0.75f, 0.35f) : new Color(0.40f, 0.38f, 0.33f));
-        style.FontSize = ZqGui.Px(11);
+        style.FontSize = ZqGui.Px(fontSize);
         style.Padding = new Padding(4 * ZqGui.S, margin * ZqGui.S, 4 * ZqGui.S, margin * ZqGui.S);
 
         var wasActive = IsActive(id);

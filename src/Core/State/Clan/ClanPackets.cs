@@ -175,11 +175,13 @@ public static class ClanPackets
         s.Clan.RaiseChanged();
     }
 
-    /// <summary>2A  the privileges of the grade asked for: D -, D -, D mask</summary>
+    /// <summary>2A  the privileges of the grade asked for: D grade or 0, D -, D mask</summary>
     public static void ManagePower(PacketReader r, GameSession s)
     {
-        r.Skip(8);
-        s.Clan.EditMask = r.ReadD();
+        var (grade, _, mask) = (r.ReadD(), r.ReadD(), r.ReadD());
+        // The answer to an earlier question: it must not be edited and sent back as this grade's.
+        if (grade != 0 && s.Clan.EditRank != 0 && grade != s.Clan.EditRank) return;
+        s.Clan.EditMask = mask;
         s.Clan.HasEditMask = true;
         s.Clan.RaiseChanged();
     }

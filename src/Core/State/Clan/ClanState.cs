@@ -76,6 +76,9 @@ public sealed class ClanState
     public int EditMask;
     public bool HasEditMask;
 
+    /// <summary>Counts the changes.</summary>
+    public int Serial;
+
     public event Action? Changed;
 
     public bool InClan => ClanId != 0;
@@ -90,5 +93,9 @@ public sealed class ClanState
         Members.Clear();
     }
 
-    internal void RaiseChanged() => Changed?.Invoke();
+    internal void RaiseChanged()
+    {
+        Serial++;
+        Changed?.Invoke();
+    }
 }

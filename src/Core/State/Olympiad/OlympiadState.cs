@@ -27,6 +27,8 @@ public sealed class OlympiadState : WindowState
     /// <summary>0 none, 3 watches.</summary>
     public int Mode;
 
+    public bool Watching => Mode == 3;
+
     /// <summary>By object id.</summary>
     public readonly Dictionary<int, OlyFighter> Fighters = [];
 

@@ -45,8 +45,8 @@ public sealed class ScreenState
     public int MiniMapId = -1;
     public int MiniMapPeriod;
 
-    /// <summary>By id.</summary>
-    public readonly Dictionary<int, SpecialText> Texts = [];
+    /// <summary>By id, in the order of their coming.</summary>
+    public readonly OrderedDictionary<int, SpecialText> Texts = [];
 
     /// <summary>A path drawn into the world.</summary>
     public readonly List<(int X, int Y, int Z)> Trace = [];
