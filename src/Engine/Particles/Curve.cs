@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Zq.Engine.Particles;
 
 /// <summary>A point of a curve with the slopes at which it arrives and leaves.</summary>
@@ -29,6 +31,7 @@ public sealed class Curve
     /// <summary>Passes each point at the mean of the slopes towards its neighbours.</summary>
     public static Curve Smooth(IEnumerable<(float Time, float Value)> points) => Through(points, smooth: true);
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public float At(float time)
     {
         var pieces = _pieces;

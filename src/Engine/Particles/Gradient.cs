@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Zq.Engine.Particles;
 
@@ -34,6 +35,7 @@ public sealed class Gradient
     public IReadOnlyList<(float Time, float Alpha)> AlphaKeys { get; }
 
     /// <summary>Red, green, blue, alpha.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public Vector4 At(float time)
     {
         var pieces = _pieces;

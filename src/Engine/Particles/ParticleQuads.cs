@@ -59,10 +59,11 @@ internal readonly ref struct ParticleQuads
             v *= half.Y;
 
             var (color, custom) = (ColorOf(particle), CustomOf(particle));
-            corners[3].Set(middle - u + v, normal, color, new Vector2(0, 1), custom);
-            corners[2].Set(middle + u + v, normal, color, new Vector2(1, 1), custom);
-            corners[1].Set(middle + u - v, normal, color, new Vector2(1, 0), custom);
-            corners[0].Set(middle - u - v, normal, color, new Vector2(0, 0), custom);
+            var quad = corners[..4];
+            quad[0].Set(middle - u - v, normal, color, new Vector2(0, 0), custom);
+            quad[1].Set(middle + u - v, normal, color, new Vector2(1, 0), custom);
+            quad[2].Set(middle + u + v, normal, color, new Vector2(1, 1), custom);
+            quad[3].Set(middle - u + v, normal, color, new Vector2(0, 1), custom);
             corners = corners[4..];
         }
     }
@@ -85,7 +86,7 @@ internal readonly ref struct ParticleQuads
             {
                 corners[0] = _placed[triangles[i]];
                 corners[1] = _placed[triangles[i + third]];
-                corners[2] = corners[3] = _placed[triangles[i + second]];
+                corners[3] = corners[2] = _placed[triangles[i + second]];
                 corners = corners[4..];
             }
         }

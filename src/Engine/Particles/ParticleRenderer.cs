@@ -30,9 +30,10 @@ public enum ParticleStreams { Position = 1, Normal = 2, Color = 4, Custom1 = 8, 
 /// Shows the particles of the system on its object, in the order of their births. Of siblings at one place the later
 /// ones lie on top. It takes no part in shadows.
 /// </summary>
-public sealed class ParticleRenderer : Renderer
+public sealed class ParticleRenderer : Renderer, IQuadSource
 {
     private byte _rank;
+    private View? _view;
 
     public ParticleMode Mode { get; set; }
     public ParticleStreams Streams { get; set; } = ParticleStreams.Position | ParticleStreams.Color | ParticleStreams.Uv;
@@ -68,11 +69,16 @@ public sealed class ParticleRenderer : Renderer
     internal override void Collect(View view, SceneDrawList list)
     {
         if (view.ForShadows || Source is not { Count: > 0 } source || Material is not { Exists: true } material) return;
-        var quads = new ParticleQuads(source, view);
-        var depth = view.DepthOf(Object.Position - view.Eye);
-        if (Mode != ParticleMode.Mesh) quads.Sprites(list.AddQuads(source.Count, material, Overrides, depth, rank: _rank));
-        else if (Mesh is { Exists: true } mesh && ParticleQuads.CountFor(mesh, source.Count) is > 0 and var count)
-            quads.Meshes(mesh, list.AddQuads(count, material, Overrides, depth, rank: _rank));
+        var count = Mode != ParticleMode.Mesh ? source.Count : Mesh is { Exists: true } mesh ? ParticleQuads.CountFor(mesh, source.Count) : 0;
+        _view = view;
+        if (count > 0) list.AddQuads(this, count, material, Overrides, view.DepthOf(Object.Position - view.Eye), _rank);
+    }
+
+    void IQuadSource.Fill(Span<EffectVertex> corners)
+    {
+        var quads = new ParticleQuads(Source!, _view!);
+        if (Mode == ParticleMode.Mesh) quads.Meshes(Mesh!, corners);
+        else quads.Sprites(corners);
     }
 
     protected internal override void OnCreated() => _rank = (byte)Math.Min(Object.Parent?.Children.Count ?? 0, byte.MaxValue);

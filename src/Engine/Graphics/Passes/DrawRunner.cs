@@ -86,7 +86,7 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
             _calls[_callCount - 1].Instances += item.Count;
             _calls[_callCount - 1].Item.CornerCount += item.CornerCount;
             CopyInstances(list, item);
-            if (item.CornerCount > 0) _quads.Add(item.FirstCorner, item.CornerCount);
+            if (item.CornerCount > 0) _quads.Add(item);
             return;
         }
         if (_callCount == _calls.Length) Array.Resize(ref _calls, _callCount * 2);
@@ -110,7 +110,7 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
         }
         else if (item.CornerCount > 0)
         {
-            call.Item.FirstCorner = _quads.Add(item.FirstCorner, item.CornerCount);
+            call.Item.FirstCorner = _quads.Add(item);
             variant |= SurfaceVariant.Quads;
         }
         else

@@ -1,4 +1,9 @@
+using Zq.Engine.Basics;
+
 namespace Zq.Engine.Graphics;
+
+/// <summary>Makes so many quads that it pays to write them straight to the card. It must not read what it has written.</summary>
+internal interface IQuadSource { void Fill(Span<EffectVertex> corners); }
 
 /// <summary>The corners of all quads of a picture in drawing order, and the one index list that serves them all.</summary>
 internal sealed class QuadStream : IDisposable
@@ -9,7 +14,7 @@ internal sealed class QuadStream : IDisposable
     private readonly StreamBuffer _stream;
     private readonly GpuBuffer _indices;
     private readonly VertexArray _array;
-    private readonly List<(int First, int Count)> _runs = [];
+    private readonly List<(IQuadSource? Source, int First, int Count)> _runs = [];
     private int _count, _first;
 
     public QuadStream(GraphicsDevice device)
@@ -35,31 +40,46 @@ internal sealed class QuadStream : IDisposable
         _count = 0;
     }
 
-    /// <summary>Notes corners of the draw list as the next ones; gives the place of the first.</summary>
-    public int Add(int first, int count)
+    /// <summary>Notes the item's corners as the next ones; gives the place of the first.</summary>
+    public int Add(in DrawItem item)
     {
-        _runs.Add((first, count));
-        _count += count;
-        return _count - count;
+        _runs.Add((item.Source, item.FirstCorner, item.CornerCount));
+        _count += item.CornerCount;
+        return _count - item.CornerCount;
     }
 
     public void Upload(ReadOnlySpan<EffectVertex> corners)
     {
         if (_count == 0) return;
         var room = _stream.Open<EffectVertex>(_count, EffectVertex.Size, out var offset);
-        foreach (var (first, count) in _runs)
+        _first = offset / EffectVertex.Size;
+        foreach (var (source, first, count) in _runs)
         {
-            corners.Slice(first, count).CopyTo(room);
+            if (source != null) Fill(source, room[..count]);
+            else corners.Slice(first, count).CopyTo(room);
             room = room[count..];
         }
         _stream.Close();
-        _first = offset / EffectVertex.Size;
+        _runs.Clear();
     }
 
     public void Draw(int first, int count)
     {
         for (; count > 0; first += MostCorners, count -= MostCorners)
             _device.DrawIndexed(_array, 0, Math.Min(count, MostCorners) / 4 * 6, baseVertex: _first + first);
+    }
+
+    private static void Fill(IQuadSource source, Span<EffectVertex> room)
+    {
+        try
+        {
+            source.Fill(room);
+        }
+        catch (Exception e)
+        {
+            room.Clear();
+            Log.Failure("making quads", e, source);
+        }
     }
 
     public void Dispose()

@@ -40,6 +40,7 @@ internal struct DrawItem
     public int First, Count;            // in the list's instances
     public int FirstJoint, JointCount;  // in vectors, three a joint; none for a rigid thing
     public int FirstCorner, CornerCount;    // of quads made for this picture; none for a mesh
+    public IQuadSource? Source;         // of quads that are not in the list
     public bool Mirrored, Fading, OneJoint;
     public sbyte SortingOrder;          // among transparent things of one queue it counts before the depth
     public byte Rank;                   // among quads of one depth
@@ -105,15 +106,18 @@ internal sealed class SceneDrawList
     }
 
     /// <summary>Quads for this picture alone, to be filled in at once; neighbours with one material become one draw.</summary>
-    public Span<EffectVertex> AddQuads(int count, Material material, PropertyBlock? overrides, float depth, sbyte sortingOrder = 0, byte rank = 0)
+    public Span<EffectVertex> AddQuads(int count, Material material, PropertyBlock? overrides, float depth, sbyte sortingOrder = 0)
     {
         var first = _cornerCount;
         _cornerCount += count * 4;
         while (_cornerCount > _corners.Length) Array.Resize(ref _corners, _corners.Length * 2);
-        var item = new DrawItem { Mesh = Quads, Material = material, Overrides = overrides, FirstCorner = first, CornerCount = count * 4 };
-        Add(item with { SortingOrder = sortingOrder, Rank = rank }, depth);
+        Add(new DrawItem { Mesh = Quads, Material = material, Overrides = overrides, FirstCorner = first, CornerCount = count * 4, SortingOrder = sortingOrder }, depth);
         return new Span<EffectVertex>(_corners, first, count * 4);
     }
+
+    /// <summary>Quads that their source fills in when the list is drawn.</summary>
+    public void AddQuads(IQuadSource source, int count, Material material, PropertyBlock? overrides, float depth, byte rank) =>
+        Add(new DrawItem { Mesh = Quads, Material = material, Overrides = overrides, Source = source, CornerCount = count * 4, Rank = rank }, depth);
 
     /// <summary>Solid things are drawn from near to far, roughly, and transparent ones from far to near.</summary>
     public void Add(in DrawItem item, float depth)
