@@ -92,7 +92,7 @@ internal readonly ref struct ParticleQuads
         }
     }
 
-    private void Place(Mesh mesh, in Matrix4x4 place, uint color, Vector4 custom)
+    private void Place(Mesh mesh, in Matrix4x4 place, uint color, uint custom)
     {
         var normals = (_renderer.Streams & ParticleStreams.Normal) != 0;
         for (var i = 0; i < mesh.VertexCount; i++)
@@ -129,5 +129,5 @@ internal readonly ref struct ParticleQuads
         EffectVertex.PackColor(_system.ColorOverLife is { } gradient ? particle.Color * gradient.At(particle.Life) : particle.Color);
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private Vector4 CustomOf(in Particle particle) => _custom ? new Vector4(_system.Custom.At(default, particle.Life), 1) : Vector4.One;
+    private uint CustomOf(in Particle particle) => _custom ? EffectVertex.PackColor(new Vector4(_system.Custom.At(default, particle.Life), 1)) : uint.MaxValue;
 }

@@ -38,7 +38,7 @@ public sealed class ParticleSystem : Component, ILiveItem
     /// <summary>Multiplies the size of birth.</summary>
     public ParticleValue SizeOverLife = 1;
 
-    /// <summary>Over the life, for the shader's <c>custom</c>, whose fourth number is 1.</summary>
+    /// <summary>From 0 to 1 over the life, for the shader's <c>custom</c>, whose fourth number is 1.</summary>
     public ParticleAxes Custom = ParticleAxes.All(1);
 
     private Particle[] _particles = [];

@@ -9,10 +9,10 @@ internal readonly record struct Ribbon(Vector3 Middle, Vector3 HalfWidth, uint C
     /// <summary>The quad from this cut to the next.</summary>
     public void Join(in Ribbon next, Span<EffectVertex> quad)
     {
-        quad[0].Set(Middle + HalfWidth, 0, Color, new Vector2(U, 0), Vector4.One);
-        quad[1].Set(next.Middle + next.HalfWidth, 0, next.Color, new Vector2(next.U, 0), Vector4.One);
-        quad[2].Set(next.Middle - next.HalfWidth, 0, next.Color, new Vector2(next.U, 1), Vector4.One);
-        quad[3].Set(Middle - HalfWidth, 0, Color, new Vector2(U, 1), Vector4.One);
+        quad[0].Set(Middle + HalfWidth, 0, Color, new Vector2(U, 0));
+        quad[1].Set(next.Middle + next.HalfWidth, 0, next.Color, new Vector2(next.U, 0));
+        quad[2].Set(next.Middle - next.HalfWidth, 0, next.Color, new Vector2(next.U, 1));
+        quad[3].Set(Middle - HalfWidth, 0, Color, new Vector2(U, 1));
     }
 
     /// <summary>To the right of a way, for whoever sees it run upwards at that place relative to his eye.</summary>

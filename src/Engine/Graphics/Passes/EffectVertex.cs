@@ -12,7 +12,7 @@ namespace Zq.Engine.Graphics;
 [StructLayout(LayoutKind.Sequential)]
 internal struct EffectVertex
 {
-    public const int Size = 44;
+    public const int Size = 32;
 
     /// <summary>Relative to the eye (<see cref="View.Eye"/>), in the world's directions.</summary>
     public Vector3 Position;
@@ -25,11 +25,11 @@ internal struct EffectVertex
 
     public Vector2 Uv;
 
-    /// <summary>Whatever the shader wants to know beside.</summary>
-    public Vector4 Custom;
+    /// <summary>Whatever the shader wants to know beside: four numbers from 0 to 1, packed as a colour.</summary>
+    public uint Custom;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public void Set(Vector3 position, uint normal, uint color, Vector2 uv, Vector4 custom)
+    public void Set(Vector3 position, uint normal, uint color, Vector2 uv, uint custom = uint.MaxValue)
     {
         Position = position;
         Normal = normal;

@@ -31,7 +31,7 @@ internal sealed class QuadStream : IDisposable
             .Point(1, _stream.Buffer, VertexFormat.Byte4N, 12, EffectVertex.Size)
             .Point(2, _stream.Buffer, VertexFormat.Float2, 20, EffectVertex.Size)
             .Point(3, _stream.Buffer, VertexFormat.Byte4N, 16, EffectVertex.Size)
-            .Point(4, _stream.Buffer, VertexFormat.Float4, 28, EffectVertex.Size);
+            .Point(4, _stream.Buffer, VertexFormat.Byte4N, 28, EffectVertex.Size);
     }
 
     public void Begin()
