@@ -25,7 +25,9 @@ public sealed class CombatFx() : EffectPlayer(1500), IUpdate
     private SkillSounds? _sound;
     private string _clientData = "";
 
-    private readonly record struct PendingHit(double At, int Attacker, Hit Hit);
+    /// <param name="Flags">0x10: a soulshot was used; the lowest four bits are its grade.</param>
+    private readonly record struct PendingHit(double At, int Attacker, int Target, bool Crit, int Flags);
+
     private readonly record struct PendingShot(double At, int Caster, int Kind);
 
     static CombatFx() => DataCaches.Register(all: () => _hitSnd = null, misses: () => _hitSnd = _hitSnd is { Count: > 0 } ? _hitSnd : null);
@@ -92,7 +94,7 @@ public sealed class CombatFx() : EffectPlayer(1500), IUpdate
     {
         if (!On) return;
         foreach (var hit in attack.Hits)
-            if (hit.TargetId != 0 && !hit.Miss) _pending.Add(new PendingHit(Time.Now + HitDelay, attack.AttackerId, hit));
+            if (hit.TargetId != 0 && !hit.Miss) _pending.Add(new PendingHit(Time.Now + HitDelay, attack.AttackerId, hit.TargetId, hit.Critical, hit.Flags));
     }
 
     public void OnCast(CastInfo cast)
@@ -133,19 +135,18 @@ public sealed class CombatFx() : EffectPlayer(1500), IUpdate
     }
 
     /// <summary>On the side of the target that faces the attacker.</summary>
-    private void Splash(in PendingHit pending)
+    private void Splash(in PendingHit hit)
     {
-        var hit = pending.Hit;
-        if (ViewOf(hit.TargetId) is not { Obj: { } o } target || !Near(target.Object.Position)) return;
-        var attacker = ViewOf(pending.Attacker);
+        if (ViewOf(hit.Target) is not { Obj: { } o } target || !Near(target.Object.Position)) return;
+        var attacker = ViewOf(hit.Attacker);
         var middle = target.Object.Position + Vector3.UnitY * MathF.Max(10, o.CollisionHeight);
         var rotation = SkillFx.Facing(middle, (attacker?.Object ?? Cam?.Object)?.Position ?? middle) ?? target.Object.Rotation;
         var position = middle + Vector3.Transform(Vector3.UnitZ, rotation) * (MathF.Min(o.CollisionRadius, 15) * 0.6f);
 
         FxLibrary.Spawn(HitFx, position, rotation);
-        if (hit.Soulshot) FxLibrary.Spawn($"e_u5{Math.Min(hit.Flags & 0xF, 5) + 5:00}{(hit.Critical ? "_e" : "_c")}", position, rotation);
+        if ((hit.Flags & 0x10) != 0) FxLibrary.Spawn($"e_u5{Math.Min(hit.Flags & 0xF, 5) + 5:00}{(hit.Crit ? "_e" : "_c")}", position, rotation);
         LoadHitSounds(_clientData);     // they may have come with a late pack
-        _sound?.PlayAt(hit.Critical ? "SkillSound.Critical_Hit_02" : HitSound(attacker), position, SkillSounds.FullVolume, SkillSounds.CommonRadius);
+        _sound?.PlayAt(hit.Crit ? "SkillSound.Critical_Hit_02" : HitSound(attacker), position, SkillSounds.FullVolume, SkillSounds.CommonRadius);
     }
 
     protected override void OnDestroyed()
