@@ -39,13 +39,6 @@ public static class Texts
     public static long Number(string? typed, long otherwise = 0) =>
         long.TryParse(typed?.Replace(",", ""), NumberStyles.AllowLeadingSign | NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
 
-    /// <summary>Price times count; stops at the largest number instead of turning negative.</summary>
-    public static long Times(long price, long count)
-    {
-        var product = (Int128)price * count;
-        return product > long.MaxValue ? long.MaxValue : product < long.MinValue ? long.MinValue : (long)product;
-    }
-
     /// <summary>Seconds until then, never below 0.</summary>
     public static double SecondsLeft(DateTime utc) => Math.Max(0, (utc - Time.UtcNow).TotalSeconds);
 

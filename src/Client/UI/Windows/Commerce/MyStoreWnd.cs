@@ -68,7 +68,7 @@ public sealed class MyStoreWnd
     private void Load(MyStoreState store)
     {
         _qty.Cancel();
-        (_note, _package) = ("", store.Package);
+        _package = store.Package;
         _topRow = _botRow = 0;
         _list.Clear();
         foreach (var listed in store.Listed)
@@ -81,7 +81,7 @@ public sealed class MyStoreWnd
 
     private void Edited(MyStoreState store, MyStoreLine? selected)
     {
-        _sel = selected;
+        (_sel, _note) = (selected, "");
         var listed = _list.Select(line => Key(store, line)).ToHashSet();
         _unlisted.Clear();
         _unlisted.AddRange(store.Have.Where(candidate => !listed.Contains(Key(store, candidate))));
