@@ -25,6 +25,7 @@ public static class SamplePacks
         ("人物.zip", false, ["Animations"]),
         ("装备.zip", false, ["Armor", "Weapons"]),
         ("镇民.zip", false, ["Npcs"]),
+        ("生物.zip", false, ["Monsters"]),
         ("特效.zip", false, ["Effects"]),
         ("声音.zip", false, ["Sounds"]),
         ("音乐.zip", false, ["music"]),

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Zq.Sandbox.Actors;
 using Zq.Sandbox.Content;
+using Zq.Sandbox.Creatures;
 using Zq.Sandbox.Data;
 using Zq.Sandbox.Effects;
 using Zq.Sandbox.Maps;
@@ -19,6 +20,7 @@ public static class SampleData
         ("世界", SampleWorld.Write),
         ("地图", SampleMaps.Write),
         ("人物", SampleActors.Write),
+        ("生物", SampleCreatures.Write),
         ("特效", SampleEffects.Write),
     ];
 

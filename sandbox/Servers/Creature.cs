@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zq.Sandbox.Creatures;
 using Zq.Sandbox.Data;
 
 namespace Zq.Sandbox.Servers;
@@ -52,6 +53,7 @@ public abstract class Creature
 public sealed class NpcCreature : Creature
 {
     public readonly Npc Row;
+    public readonly Stature Stature;
 
     /// <summary>Where it belongs, and how far it strays.</summary>
     public readonly int HomeX, HomeY, Stray;
@@ -68,7 +70,8 @@ public sealed class NpcCreature : Creature
         (Name, Level, Running) = (row.Name, row.Level, false);
         Hp = MaxHp = (40 + row.Level * 16) * (row.Kind == NpcKind.Boss ? 15 : 1);
         Mp = MaxMp = 20 + row.Level * 5;
-        WalkSpeed = 40;
+        Stature = Stature.Of(row);
+        WalkSpeed = Stature.WalkSpeed;
     }
 
     public bool IsMonster => Row.Kind is NpcKind.Monster or NpcKind.Boss;
@@ -77,5 +80,5 @@ public sealed class NpcCreature : Creature
     public bool Fierce => IsMonster && !Extra && Level >= 8 && Row.Id % 2 == 0;
 
     /// <summary>One can run away from a monster, but not from one's pet.</summary>
-    public override int RunSpeed => Owner?.RunSpeed + 20 ?? 115;
+    public override int RunSpeed => Owner?.RunSpeed + 20 ?? Stature.RunSpeed;
 }

@@ -139,7 +139,7 @@ public static class Packets
 
     private static PacketWriter Speeds(this PacketWriter w, Creature c)
     {
-        var size = c is NpcCreature npc ? npc.Row.Kind == NpcKind.Boss ? 2.5 : Actors.Townsfolk.SizeOf(npc.Row.Id) : 1;
-        return w.D(c.RunSpeed).D(c.WalkSpeed).Zero(24).F(1).F((c as Character)?.AttackSpeed ?? 1).F(9 * size).F(c is Character ? 23 : 24 * size);
+        var (radius, halfHeight) = c is NpcCreature { Stature: var stature } ? (stature.Radius, stature.Height / 2) : (9, 23);
+        return w.D(c.RunSpeed).D(c.WalkSpeed).Zero(24).F(1).F((c as Character)?.AttackSpeed ?? 1).F(radius).F(halfHeight);
     }
 }

@@ -82,14 +82,11 @@ public static class Townsfolk
     };
 
     private static readonly Sheet.Row[] _rows = [.. Sheet.Read(Rows)];
-    private static readonly Dictionary<int, float> _sizes = _rows.ToDictionary(row => row.Id, row => Build(Folk.Get(row[0]).Physique, row[3].Split(' ')).Size);
-
     public static IEnumerable<int> Ids => _rows.Select(row => row.Id);
 
     public static string FileOf(int id) => $"npc{id}.glb";
 
-    /// <summary>Against other people; 1 for any NPC that isn't one.</summary>
-    public static float SizeOf(int id) => _sizes.GetValueOrDefault(id, 1);
+    public static Physique PhysiqueOf(int id) => _rows.Where(row => row.Id == id).Select(row => Build(Folk.Get(row[0]).Physique, row[3].Split(' '))).First();
 
     public static JsonObject Index() => new(Ids.Select(id => KeyValuePair.Create($"{id}", (JsonNode?)new JsonObject { ["model"] = FileOf(id) })));
 
