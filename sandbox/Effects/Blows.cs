@@ -25,10 +25,11 @@ public static class Blows
         ["it_soul_shot_d_ca"] = Charge(new Hue(0xFF8A18, 0xFFE8A0)),
         ["it_spirit_shot_d_ca"] = Charge(Hue.Ice),
 
+        // Short-lived: once the emission stops, what is left no longer follows the hand.
         ["wp_focus_ca"] =
         [
             Sprite("蓄力", Streak, 0.6f, 0.9f, White, 0xFFB840).Stretched(5).Stream(14, 0.25f).Carried().Ball(16, 20).In(60, 70).Covering().Fade(0.4f, 0.8f),
-            Sprite("锋芒", Flash, 9, 9, 0xFFE0A0).Lasting(20).Spinning(0.6f) with { FadeIn = 0.3f },
+            Sprite("锋芒", Flash, 7, 10, 0xFFD890).Stream(3, 0.15f).Carried().Turned(0, 1).Fade(0, 0.3f),
         ],
         ["wp_slash_ta"] = [.. Cut(0.1f, 0), .. Cut(-0.14f, 0.11f), Sparks(new Hue(0xFFA030, White), 18, 200), Blaze(Hue.Steel, 18)[1]],
         ["wp_sweep_ca"] =

@@ -21,7 +21,7 @@ public static class Spells
         ["el_life_ca"] = Casting(Hue.Life, Star),
         ["el_hand_ca"] =
         [
-            Sprite("聚光", Glow, 6, 6, 0xFFF0D0).Lasting(20).Sized(0.7f, 1.1f, 0.7f) with { SizeRepeat = 50, FadeIn = 0.4f },
+            Sprite("聚光", Glow, 5, 7, 0xFFF0D0).Stream(3, 0.18f).Carried().Fade(0, 0.3f),
             Sprite("汇入", Streak, 0.5f, 0.7f, White).Stretched(4).Stream(10, 0.3f).Carried().Ball(12, 15).In(40, 45).Fade(0.4f, 0.8f),
         ],
 
