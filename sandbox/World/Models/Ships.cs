@@ -80,6 +80,12 @@ public static class Ships
                 m.Tube(Surfaces.Timber, 4, (new(side * 110, 60, z), 6), (new(side * 330, 120 - i * 14, z - 60), 3));
                 if (i < 2) m.Quad(Surfaces.TealSail, new(side * 110, 60, z), new(side * 330, 120 - i * 14, z - 60), new(side * 330, 106 - i * 14, z - 190), new(side * 110, 60, z - 130));
             }
+        foreach (float side in new[] { -1f, 1f }) // the burners end where the client lights their fires
+        {
+            m.Tube(Surfaces.Iron, 8, (new(side * 128, -110, -340), 2), (new(side * 128, -110, -390), 32), (new(side * 128, -110, -500), 26), (new(side * 128, -110, -555), 38));
+            m.Tube(Surfaces.Timber, 4, (new(side * 128, -90, -400), 8), (new(side * 40, 10, -340), 8));
+            m.Tube(Surfaces.Timber, 4, (new(side * 128, -90, -490), 8), (new(side * 25, 30, -440), 8));
+        }
         m.Block(Surfaces.Planks, 0, 100, -300, 150, 92, 150);
         m.Block(Surfaces.Gold, 0, 190, -300, 164, 8, 164, Model.Sides.None);
         return m;
