@@ -42,7 +42,8 @@ public static class Blows
         [
             Sprite("贯穿", Glow, 6, 6, Hue.Rage.Deep).Ray(0, 0, -90).Once(1, 0.45f).At(0, 0, 32).Covering().Fade(0, 0.4f),
             Sprite("锋", Glow, 2.5f, 2.5f, White).Ray(0, 0, -90).Once(1, 0.35f).At(0, 0, 32).Fade(0, 0.4f),
-            Sprite("迸溅", Streak, 0.9f, 1.4f, Hue.Rage.Deep, Hue.Rage.Pale).Stretched(5).Once(18, 0.25f, 0.4f).Ahead(-190, -70, aside: 60).Fall(160).Covering().Fade(0, 0.6f),
+            Sprite("迸溅", Streak, 0.9f, 1.4f, Hue.Rage.Deep, Hue.Rage.Pale).Stretched(5).Once(18, 0.25f, 0.4f).Ahead(-190, -70, aside: 60).Fall(160)
+                .Covering().Fade(0, 0.6f),
             Wave(Hue.Rage.Pale, 20, 0.25f),
             .. Blaze(new Hue(Hue.Rage.Deep, White), 22, 0.35f),
         ],
@@ -57,7 +58,8 @@ public static class Blows
         ["wp_quake_ca"] = [Wave(0xFFB848, 80, 0.5f).Flat().Once(2, 0.5f).Over(0.2f), Dust(65, 24), Stones(16)],
         ["wp_stun_ta"] =
         [
-            Sprite("金星", Star, 4.5f, 4.5f, 0xFFE030).Once(5, 1.8f).Over(0.7f).Carried().At(12, 4, 0).Whirl(1.4f, 1.4f).Spinning(1).Covering().Fade(0.1f, 0.8f) with
+            Sprite("金星", Star, 4.5f, 4.5f, 0xFFE030).Once(5, 1.8f).Over(0.7f).Carried().At(12, 4, 0).Whirl(1.4f, 1.4f).Spinning(1).Covering()
+                .Fade(0.1f, 0.8f) with
             {
                 RevCenter = [0, 4, 0],
             },
@@ -77,14 +79,15 @@ public static class Blows
         ["wp_song_ca"] =
         [
             Wave(Hue.Song.Deep, 70, 1).Flat().Once(3, 1).Over(1),
-            Sprite("音符", Notes, 4.5f, 6, White).Once(20, 1.1f, 1.5f).Over(1).Circle(12, 20).At(0, 16, 0).Out(14, 26).Fall(-26).Whirl(0.25f, 0.4f).Turned(-0.05f, 0.05f)
-                .Colored(0xFF2090, 0xFF30A0, 0x9040FF, 0x2080FF).Covering().Fade(0.15f, 0.7f),
+            Sprite("音符", Notes, 4.5f, 6, White).Once(20, 1.1f, 1.5f).Over(1).Circle(12, 20).At(0, 16, 0).Out(14, 26).Fall(-26).Whirl(0.25f, 0.4f)
+                .Turned(-0.05f, 0.05f).Colored(0xFF2090, 0xFF30A0, 0x9040FF, 0x2080FF).Covering().Fade(0.15f, 0.7f),
         ],
         ["wp_dance_ca"] =
         [
-            Sprite("绸带", Crescent, 22, 26, Hue.Song.Deep, 0xFFB040).Flat().Once(10, 0.7f).Over(0.9f).Carried().Rise(55, 70).Turned(0, 1).Spinning(2).Covering().Fade(0.2f, 0.6f),
-            Sprite("花瓣", Leaf, 1.8f, 2.8f, Hue.Song.Deep, Hue.Song.Pale).Once(36, 1, 1.5f).Over(0.9f).Circle(14, 30).Rise(25, 50).Whirl(0.6f, 1).Turned(0, 1).Spinning(-1, 1)
-                .Covering().Fade(0.1f, 0.7f),
+            Sprite("绸带", Crescent, 22, 26, Hue.Song.Deep, 0xFFB040).Flat().Once(10, 0.7f).Over(0.9f).Carried().Rise(55, 70).Turned(0, 1).Spinning(2)
+                .Covering().Fade(0.2f, 0.6f),
+            Sprite("花瓣", Leaf, 1.8f, 2.8f, Hue.Song.Deep, Hue.Song.Pale).Once(36, 1, 1.5f).Over(0.9f).Circle(14, 30).Rise(25, 50).Whirl(0.6f, 1)
+                .Turned(0, 1).Spinning(-1, 1).Covering().Fade(0.1f, 0.7f),
         ],
     };
 
@@ -106,7 +109,8 @@ public static class Blows
     /// <summary>The arc of a blade: a white edge on a blue one.</summary>
     private static Emitter[] Cut(float turn, float delay) =>
     [
-        Sprite("刀光", Crescent, 36, 36, Hue.Steel.Deep).Once(1, 0.45f).After(delay).At(0, -6, 2).Turned(turn).Spinning(turn * 3).Sized(0.8f, 1.05f, 1.1f).Covering().Fade(0, 0.45f),
+        Sprite("刀光", Crescent, 36, 36, Hue.Steel.Deep).Once(1, 0.45f).After(delay).At(0, -6, 2).Turned(turn).Spinning(turn * 3)
+            .Sized(0.8f, 1.05f, 1.1f).Covering().Fade(0, 0.45f),
         Sprite("刃", Crescent, 34, 34, White).Once(1, 0.38f).After(delay).At(0, -6, 2).Turned(turn).Spinning(turn * 3).Sized(0.8f, 1.05f, 1.1f).Fade(0, 0.45f),
     ];
 }

@@ -11,7 +11,8 @@ public static class Looks
     public static readonly Look Glow = new("fx_glow"), Ring = new("fx_ring"), Sigil = new("fx_sigil"), Streak = new("fx_streak"), Flash = new("fx_flash");
     public static readonly Look Crescent = new("fx_crescent"), Bolt = new("fx_bolt"), Veil = new("fx_veil"), Facets = new("fx_facets"), Flame = new("fx_flame");
     public static readonly Look Puffs = new("fx_puffs", 2, 2, Frames: 4), Puff = Puffs with { Frames = 1 };
-    public static readonly Look Star = Mote(0), Cross = Mote(1), Snow = Mote(2), Leaf = Mote(3), Notes = Mote(4) with { Frames = 2 }, Chevron = Mote(6), Bubble = Mote(7);
+    public static readonly Look Star = Mote(0), Cross = Mote(1), Snow = Mote(2), Leaf = Mote(3), Chevron = Mote(6), Bubble = Mote(7);
+    public static readonly Look Notes = Mote(4) with { Frames = 2 };
 
     /// <summary>Each gives grey and alpha for x to the right and y upwards, from -1 to 1.</summary>
     private static readonly (Look Look, int Size, Func<float, float, (float Grey, float Alpha)> Paint)[] Table =

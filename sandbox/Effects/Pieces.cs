@@ -32,7 +32,8 @@ public static class Pieces
     public static Emitter Wave(int color, float radius, float life) =>
         Sprite("冲击环", Ring, radius, radius, color).Once(1, life).Sized(0.15f, 0.7f, 1).Covering(0.9f).Fade(0, 0.35f);
 
-    public static Emitter Dust(float radius, int count) => Sprite("尘土", Puffs, 9, 15, 0xF0E0C0, 0xC8A878).Once(count, 0.6f, 1).Circle(radius * 0.15f, radius * 0.3f)
+    public static Emitter Dust(float radius, int count) => Sprite("尘土", Puffs, 9, 15, 0xF0E0C0, 0xC8A878).Once(count, 0.6f, 1)
+        .Circle(radius * 0.15f, radius * 0.3f)
         .Out(radius * 1.6f, radius * 2.6f, loss: 3).Fall(-45).Turned(0, 1).Sized(0.6f, 1.3f).Covering(0.85f).Fade(0.1f, 0.5f);
 
     public static Emitter Stones(int count) => Solid("碎石", Forms.Crystal, Facets, 2, 2, 2.6f, 0x8C7058, larger: 2)
@@ -54,5 +55,6 @@ public static class Pieces
 
     /// <summary>So dense that it has no gaps at a projectile's speed.</summary>
     public static Emitter Tail(Look look, float size, params int[] colors) =>
-        Sprite("尾迹", look, size * 0.8f, size, White).Stream(70, 0.14f, 0.24f).Ball(0, size * 0.3f).Turned(0, 1).Sized(1, 0.3f).Colored(colors).Covering(0.8f).Fade(0, 0.4f);
+        Sprite("尾迹", look, size * 0.8f, size, White).Stream(70, 0.14f, 0.24f).Ball(0, size * 0.3f).Turned(0, 1).Sized(1, 0.3f).Colored(colors)
+            .Covering(0.8f).Fade(0, 0.4f);
 }

@@ -35,7 +35,8 @@ public static class Spells
         ["el_fire_ta"] =
         [
             Sprite("焦痕", Glow, 26, 26, White).Flat().Once(1, 1.3f).At(0, Feet, 0).Darkening(0.6f).Fade(0.1f, 0.5f),
-            Sprite("烟", Puffs, 8, 13, 0x3A302A).Once(8, 0.8f, 1.2f).After(0.15f).Ball(4, 12).Rise(22, 40, aside: 8).Turned(0, 1).Sized(0.7f, 1.5f).Covering(0.5f).Fade(0.3f, 0.4f),
+            Sprite("烟", Puffs, 8, 13, 0x3A302A).Once(8, 0.8f, 1.2f).After(0.15f).Ball(4, 12).Rise(22, 40, aside: 8).Turned(0, 1).Sized(0.7f, 1.5f)
+                .Covering(0.5f).Fade(0.3f, 0.4f),
             Sprite("爆炎", Puffs, 9, 14, White).Once(20, 0.4f, 0.65f).Ball(2, 7).Out(45, 100, loss: 5).Fall(-70).Turned(0, 1).Sized(0.6f, 1.1f, 1.2f)
                 .Colored(0xFFF4A0, 0xFFA018, 0xE83C08, 0x601808).Covering().Fade(0, 0.55f),
             Sprite("火舌", Flame, 4, 7, White).Tall(1.7f).Once(18, 0.35f, 0.5f).Over(0.6f).Box(9, 12, 9).Rise(30, 55).Sized(0.7f, 1, 0.4f)
@@ -57,14 +58,16 @@ public static class Spells
             Sprite("霜", Snow, 30, 30, 0xC8ECFF).Flat().Once(1, 1.1f).At(0, Feet, 0).Turned(0, 1).Covering(0.7f).Fade(0.08f, 0.6f),
             Sprite("寒气", Puffs, 8, 12, 0xE0F4FF, 0x80C4FF).Once(8, 0.6f, 0.9f).Ball(3, 8).Out(25, 50, loss: 3).Turned(0, 1).Covering(0.5f).Fade(0, 0.3f),
             Spikes(0xB4E8FF, 11, 3.2f, 22).At(0, Feet - 3, 0),
-            Solid("冰屑", Forms.Crystal, Facets, 1, 1, 3, 0xB8E8FF, larger: 1.8f).Once(14, 0.45f, 0.7f).Ball(2, 5).Out(50, 110).Fall(200).Tumbling(2).Covering().Fade(0, 0.7f),
+            Solid("冰屑", Forms.Crystal, Facets, 1, 1, 3, 0xB8E8FF, larger: 1.8f).Once(14, 0.45f, 0.7f).Ball(2, 5).Out(50, 110).Fall(200).Tumbling(2)
+                .Covering().Fade(0, 0.7f),
             Sprite("雪", Snow, 2.5f, 4, White).Once(10, 0.8f, 1.2f).Ball(6, 14).Out(20, 45, loss: 2).Fall(20).Spinning(-0.5f, 0.5f).Covering().Fade(0, 0.6f),
             .. Blaze(Hue.Ice, 26),
         ],
 
         ["el_wind_strike_fl"] =
         [
-            Sprite("气旋", Crescent, 9, 12, Hue.Wind.Deep, Hue.Wind.Pale).Stream(22, 0.16f, 0.24f).Turned(0, 1).Spinning(4).Sized(1, 0.4f).Covering(0.8f).Fade(0, 0.3f),
+            Sprite("气旋", Crescent, 9, 12, Hue.Wind.Deep, Hue.Wind.Pale).Stream(22, 0.16f, 0.24f).Turned(0, 1).Spinning(4).Sized(1, 0.4f)
+                .Covering(0.8f).Fade(0, 0.3f),
             Sprite("叶", Leaf, 2, 3, 0x58C830, 0xC0F060).Stream(10, 0.3f).Ball(8, 11).Ahead(-200, -120).Corkscrew(3).Turned(0, 1).Covering().Fade(0, 0.7f),
             Sprite("风晕", Glow, 18, 18, Hue.Wind.Pale).Lasting(3).Screening(),
             Sprite("风刃", Crescent, 15, 15, Hue.Wind.Deep).Lasting(3).Spinning(5).Covering(),
@@ -73,8 +76,8 @@ public static class Spells
         ["el_wind_ta"] =
         [
             Curtain(Forms.Funnel, Hue.Wind.Deep, 8, 70, 0.9f).At(0, Feet, 0).Spinning(3).Covering(0.7f),
-            Sprite("旋风", Crescent, 16, 22, Hue.Wind.Deep, White).Flat().Once(16, 0.45f, 0.55f).Over(0.45f).At(0, Feet, 0).Rise(90, 120).Turned(0, 1).Spinning(3, 4)
-                .Sized(0.5f, 1.5f).Covering().Fade(0.1f, 0.6f) with { SpinCw = [1, 0, 1] },
+            Sprite("旋风", Crescent, 16, 22, Hue.Wind.Deep, White).Flat().Once(16, 0.45f, 0.55f).Over(0.45f).At(0, Feet, 0).Rise(90, 120).Turned(0, 1)
+                .Spinning(3, 4).Sized(0.5f, 1.5f).Covering().Fade(0.1f, 0.6f) with { SpinCw = [1, 0, 1] },
             Sprite("叶", Leaf, 2, 3, 0x58C830, 0xC0F060).Once(16, 0.6f, 0.9f).Circle(12, 22).At(0, -14, 0).Rise(35, 80).Whirl(1.5f, 2.2f).Turned(0, 1).Spinning(2)
                 .Fall(30).Covering().Fade(0, 0.7f) with { VelLoss = 1.5f },
             .. Blaze(Hue.Wind, 22),
@@ -82,7 +85,8 @@ public static class Spells
         ["el_thunder_ta"] =
         [
             Sprite("雷晕", Bolt, 34, 34, Hue.Storm.Deep).Ray(0, -190, 0).Once(1, 0.5f).At(0, 170, 0).Covering().Fade(0, 0.6f),
-            Sprite("落雷", Bolt, 30, 30, White).Ray(0, -190, 0).Once(1, 0.5f).At(0, 170, 0).Colored(White, 0x404080, White, 0x8080FF, White).Fade(0, 0.7f) with { ColorRepeat = 3 },
+            Sprite("落雷", Bolt, 30, 30, White).Ray(0, -190, 0).Once(1, 0.5f).At(0, 170, 0).Colored(White, 0x404080, White, 0x8080FF, White)
+                .Fade(0, 0.7f) with { ColorRepeat = 3 },
             Sprite("电弧", Bolt, 9, 14, Hue.Storm.Pale).Once(12, 0.08f, 0.14f).Over(0.6f).Ball(4, 12).Turned(0, 1).Covering(),
             Wave(Hue.Storm.Deep, 50, 0.45f).Flat().At(0, Feet, 0),
             Sparks(Hue.Storm, 22, 240),
@@ -134,27 +138,31 @@ public static class Spells
             Wave(Hue.Life.Deep, 30, 0.8f).Flat().Carried().Once(2, 0.8f).Over(0.5f),
             Curtain(Forms.Column, Hue.Life.Deep, 15, 62, 1.4f).Covering(0.6f),
             Sprite("柔光", Glow, 24, 24, 0x50A050).Lasting(1.2f).At(0, 22, 0).Screening().Fade(0.3f, 0.5f),
-            Sprite("十字", Cross, 2.6f, 4.4f, Hue.Life.Pale, 0x48F068).Once(14, 0.8f, 1.1f).Over(0.8f).Carried().Circle(9, 19).At(0, 10, 0).Rise(30, 48).Covering().Fade(0.15f, 0.65f),
+            Sprite("十字", Cross, 2.6f, 4.4f, Hue.Life.Pale, 0x48F068).Once(14, 0.8f, 1.1f).Over(0.8f).Carried().Circle(9, 19).At(0, 10, 0).Rise(30, 48)
+                .Covering().Fade(0.15f, 0.65f),
             Motes(Star, new Hue(Hue.Life.Pale, White), 14),
         ],
         ["mg_bless_ta"] =
         [
             Circle(Hue.Light.Deep, 24, 1.3f),
-            Sprite("光环", Ring, 18, 18, Hue.Light.Deep, Hue.Light.Pale).Flat().Once(4, 0.7f).Over(0.55f).Carried().Rise(75, 75).Sized(1.1f, 0.7f).Covering().Fade(0.15f, 0.7f),
-            Sprite("提升", Chevron, 3, 4.2f, Hue.Light.Deep, Hue.Light.Pale).Once(9, 0.7f).Over(0.7f).Carried().Circle(13, 18).At(0, 12, 0).Rise(50, 60).Covering().Fade(0.15f, 0.6f),
+            Sprite("光环", Ring, 18, 18, Hue.Light.Deep, Hue.Light.Pale).Flat().Once(4, 0.7f).Over(0.55f).Carried().Rise(75, 75).Sized(1.1f, 0.7f)
+                .Covering().Fade(0.15f, 0.7f),
+            Sprite("提升", Chevron, 3, 4.2f, Hue.Light.Deep, Hue.Light.Pale).Once(9, 0.7f).Over(0.7f).Carried().Circle(13, 18).At(0, 12, 0).Rise(50, 60)
+                .Covering().Fade(0.15f, 0.6f),
             Sprite("顶星", Flash, 14, 14, Hue.Light.Pale).Lasting(0.6f).After(0.6f).At(0, 54, 0).Spinning(0.4f).Sized(0.3f, 1, 0.2f),
         ],
         ["mg_curse_ta"] =
         [
             Circle(Hue.Dark.Deep, 22, 1.3f) with { SpinCw = [1, 0, 1] },
-            Sprite("阴云", Puffs, 7, 10, 0x38105C, 0x6820A8).Once(12, 0.8f, 1).Over(0.4f).Carried().Circle(3, 11).At(0, 52, 0).Whirl(0.5f, 0.8f).Turned(0, 1).Covering(0.8f).Fade(0.2f, 0.6f),
-            Sprite("压下", Chevron, 3, 4.2f, Hue.Dark.Pale, Hue.Dark.Deep).Turned(0.5f).Once(10, 0.7f).Over(0.7f).Carried().Circle(11, 17).At(0, 46, 0).Rise(-55, -45)
-                .Covering().Fade(0.15f, 0.6f),
+            Sprite("阴云", Puffs, 7, 10, 0x38105C, 0x6820A8).Once(12, 0.8f, 1).Over(0.4f).Carried().Circle(3, 11).At(0, 52, 0).Whirl(0.5f, 0.8f)
+                .Turned(0, 1).Covering(0.8f).Fade(0.2f, 0.6f),
+            Sprite("压下", Chevron, 3, 4.2f, Hue.Dark.Pale, Hue.Dark.Deep).Turned(0.5f).Once(10, 0.7f).Over(0.7f).Carried().Circle(11, 17).At(0, 46, 0)
+                .Rise(-55, -45).Covering().Fade(0.15f, 0.6f),
         ],
         ["mg_venom_ta"] =
         [
-            Sprite("毒雾", Puffs, 10, 16, 0x9CD818, 0x7838A8).Once(20, 1, 1.5f).Over(0.5f).Ball(10, 18).Out(6, 14).Turned(0, 1).Spinning(-0.2f, 0.2f).Sized(0.6f, 1.3f)
-                .Covering(0.6f).Fade(0.2f, 0.5f),
+            Sprite("毒雾", Puffs, 10, 16, 0x9CD818, 0x7838A8).Once(20, 1, 1.5f).Over(0.5f).Ball(10, 18).Out(6, 14).Turned(0, 1).Spinning(-0.2f, 0.2f)
+                .Sized(0.6f, 1.3f).Covering(0.6f).Fade(0.2f, 0.5f),
             Sprite("毒泡", Bubble, 2.5f, 4.5f, Hue.Venom.Pale, 0xB060E0).Once(16, 0.6f, 1).Over(0.9f).Box(16, 12, 16).Rise(14, 30).Sized(0.4f, 1).Covering(),
         ],
         ["mg_gate_ta"] =
@@ -171,16 +179,19 @@ public static class Spells
         Circle(hue.Deep, 30, 20),
         Sprite("内阵", Sigil, 17, 17, hue.Pale).Flat().Lasting(20).At(0, 0.5f, 0).Spinning(0.3f) with { FadeIn = 0.5f, SpinCw = [1, 0, 1] },
         Curtain(Forms.Column, hue.Deep, 28, 20, 20).Covering(0.5f) with { FadeIn = 0.4f, FadeOut = 19 },
-        Sprite("灵气", mote, 2, 3.4f, hue.Deep, hue.Pale).Stream(16, 0.8f, 1.1f).Carried().Circle(16, 26).Rise(28, 50).Whirl(0.4f, 0.7f).Covering().Fade(0.2f, 0.6f),
+        Sprite("灵气", mote, 2, 3.4f, hue.Deep, hue.Pale).Stream(16, 0.8f, 1.1f).Carried().Circle(16, 26).Rise(28, 50).Whirl(0.4f, 0.7f).Covering()
+            .Fade(0.2f, 0.6f),
     ];
 
     /// <summary>Shoot out of the ground, leaning every way.</summary>
     private static Emitter Spikes(int color, int count, float radius, float height) =>
-        Solid("尖刺", Forms.Spike, Facets, radius, height, radius, color, larger: 1.7f).Once(count, 0.9f, 1).Over(0.15f).Circle(7, 17).Covering().Fade(0, 0.75f) with
+        Solid("尖刺", Forms.Spike, Facets, radius, height, radius, color, larger: 1.7f).Once(count, 0.9f, 1).Over(0.15f).Circle(7, 17).Covering()
+            .Fade(0, 0.75f) with
         {
             SizeScale = [[0, 0.1f], [0.1f, 0.95f], [0.16f, 1], [1, 1]], Spin0 = [[0.01f, 0, 0], [0.09f, 1, 0]],
         };
 
     private static Emitter Motes(Look look, Hue hue, int count) =>
-        Sprite("光点", look, 1.5f, 3, hue.Pale, hue.Deep).Once(count, 0.7f, 1.1f).Over(0.6f).Carried().Circle(8, 18).Rise(30, 60).Whirl(0.5f, 0.9f).Covering().Fade(0.2f, 0.6f);
+        Sprite("光点", look, 1.5f, 3, hue.Pale, hue.Deep).Once(count, 0.7f, 1.1f).Over(0.6f).Carried().Circle(8, 18).Rise(30, 60).Whirl(0.5f, 0.9f)
+            .Covering().Fade(0.2f, 0.6f);
 }

@@ -31,7 +31,8 @@ public static class Things
         ],
         ["e_u107_airship_burn"] =
         [
-            Sprite("烟", Puffs, 30, 44, 0xE0DCD4, 0x8C8884).Stream(28, 2, 2.8f).At(0, 0, -220).Ahead(-150, -100, aside: 14).Turned(0, 1).Sized(0.7f, 2.4f).Covering(0.45f).Fade(0.15f, 0.3f),
+            Sprite("烟", Puffs, 30, 44, 0xE0DCD4, 0x8C8884).Stream(28, 2, 2.8f).At(0, 0, -220).Ahead(-150, -100, aside: 14).Turned(0, 1)
+                .Sized(0.7f, 2.4f).Covering(0.45f).Fade(0.15f, 0.3f),
             Sprite("喷焰", Puff, 28, 38, White).Stream(40, 0.5f, 0.7f).Carried().Ahead(-520, -400, aside: 18).Turned(0, 1).Spinning(-1, 1).Sized(0.8f, 1.1f, 0.4f)
                 .Colored(0xFFF0B0, 0xFF9820, 0xE03808).Covering(0.85f).Fade(0.05f, 0.5f),
             Sprite("焰心", Streak, 9, 12, 0xFFE0A0).Stretched(6).Stream(10, 0.3f).Carried().Box(8, 8, 0).Ahead(-420, -360).Fade(0.2f, 0.4f),

@@ -52,6 +52,21 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void Sounds_played_over_a_source_overlap_go_with_it_and_clean_up()
+    {
+        var source = new SceneObject("speaker", null, _scene).Add<AudioSource>();
+        source.Volume = 0.5f;
+        var (brief, longer) = (source.PlayOver(Tone(1, 1)), source.PlayOver(Tone(1, 3), 0.5f));
+        source.Object.Position = Vector3.UnitX;
+        Assert.Equal((true, 0.25f, false, Vector3.UnitX), (brief.IsPlaying, longer.Volume, longer.Positional, longer.Object.Position));
+
+        _now += 2;
+        _scene.Update();
+        Assert.Same(longer.Object, Assert.Single(source.Object.Children));
+        Assert.Same(longer.Object, source.Object.ChildStartingWith("sound "));
+    }
+
+    [Fact]
     public void Voices_go_to_the_sounds_that_are_heard_best()
     {
         using var output = new AudioOutput();

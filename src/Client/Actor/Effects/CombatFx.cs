@@ -131,7 +131,8 @@ public sealed class CombatFx() : EffectPlayer(1500), IUpdate
     {
         if (ViewOf(caster) is not { } view || !Near(view.Object.Position)) return;
         var anchor = WeaponAnchor(view, out var offset);
-        if (FxLibrary.Spawn(kind == ShotSkills.Soul ? SoulShotFx : SpiritShotFx, anchor.Position + offset, view.Object.Rotation) is { } glow) FxFollow.Attach(glow, anchor);
+        var glow = FxLibrary.Spawn(kind == ShotSkills.Soul ? SoulShotFx : SpiritShotFx, anchor.Position + offset, view.Object.Rotation);
+        if (glow != null) FxFollow.Attach(glow, anchor);
     }
 
     /// <summary>On the side of the target that faces the attacker.</summary>

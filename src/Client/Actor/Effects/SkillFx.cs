@@ -50,7 +50,8 @@ public sealed partial class SkillFx() : EffectPlayer(1500), IUpdate
     public void OnCast(CastInfo cast)
     {
         if (!On || _table == null || ShotSkills.IsShot(cast.SkillId)) return;
-        Begin(cast.SkillId, cast.Level, cast.CasterId, cast.TargetId, WorldCoords.ToScene(cast.TargetX, cast.TargetY, cast.TargetZ), cast.HitTimeMs, anyDistance: false);
+        var targetPoint = WorldCoords.ToScene(cast.TargetX, cast.TargetY, cast.TargetZ);
+        Begin(cast.SkillId, cast.Level, cast.CasterId, cast.TargetId, targetPoint, cast.HitTimeMs, anyDistance: false);
     }
 
     /// <summary>A cast that a cut-scene stages.</summary>

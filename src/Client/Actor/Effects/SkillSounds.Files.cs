@@ -87,7 +87,9 @@ public sealed partial class SkillSounds
         if (cells.Length < 5 || !int.TryParse(cells[0], out var id) || !int.TryParse(cells[1], out var level)) return;
         if (!_levels.TryGetValue(id, out var levels)) _levels[id] = levels = [];
         if (!_rows.ContainsKey(Key(id, level))) levels.Add((ushort)level);
-        _rows[Key(id, level)] = new Row(Snds(cells[2]), Snds(cells[3]), Snds(cells[4]), cells.ElementAtOrDefault(5)?.Split(';'), cells.ElementAtOrDefault(6)?.Split(';'));
+        _rows[Key(id, level)] = new Row(Snds(cells[2]), Snds(cells[3]), Snds(cells[4]), Shouts(5), Shouts(6));
+
+        string[]? Shouts(int column) => cells.ElementAtOrDefault(column)?.Split(';');
     }
 
     /// <summary>Group/Group.name.wav is also found as Group/name.wav.</summary>
