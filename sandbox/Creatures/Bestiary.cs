@@ -9,20 +9,20 @@ public static class Bestiary
 {
     private static readonly FourLegs _wolf = new()
     {
-        Coat = new(0x9098A4, 0xF0ECE4, 0x505868), Socks = 0xE0DCD4, Ruff = 6.5f, Tail = new(17, 2.9f, -30, 12, Tip: 0xF0ECE4),
-        Head = new() { Size = 1.05f, Snout = 5.2f, Ears = new(5.6f, 2.1f), Eye = new(0xF0B830, 1.25f, 0.75f), Traits = Fangs | Cheeks },
+        Coat = new(0x9098A4, 0xF0ECE4, 0x505868), Socks = 0xE0DCD4, Ruff = 6.5f, Tail = new(17, 3.1f, -34, 12, Tip: 0xF0ECE4),
+        Head = new() { Size = 1.12f, Broad = 1.04f, Snout = 4.6f, Girth = (2.35f, 1.9f), Ears = new(5.2f, 2.2f, 18, 0.33f), Eye = new(0xF0B830, 1.2f, 0.85f), Traits = Fangs | Cheeks },
     };
 
     private static readonly FourLegs _pup = _wolf with
     {
-        Leg = 7.5f, Length = 6.5f, Girth = (6, 5.4f, 5.4f), Limb = 1.9f, Neck = (9, 50), Ruff = 0, Tack = Tack.Collar, Tail = new(12, 2.5f, 35, 30, Tip: 0xF8F0E0),
-        Head = _wolf.Head with { Size = 1.3f, Snout = 2.8f, Ears = new(4.6f, 2.1f, 26), Eye = new(0x6A4020, 1.35f), Traits = Cheeks | Tongue },
+        Leg = 7.5f, Length = 6.5f, Girth = (6, 5.4f, 5.4f), Limb = 1.9f, Neck = (10, 52), Ruff = 0, Tack = Tack.Collar, Tail = new(12, 2.5f, 35, 30, Tip: 0xF8F0E0),
+        Head = _wolf.Head with { Size = 1.3f, Snout = 2.4f, Ears = new(4.4f, 2.2f, 26, 0.36f), Eye = new(0x6A4020, 1.25f), Traits = Tongue },
     };
 
     private static readonly FourLegs _fox = _wolf with
     {
         Leg = 9.5f, Length = 7.5f, Girth = (5.4f, 4.3f, 4.8f), Limb = 1.3f, Neck = (9, 48), Ruff = 5, Socks = 0x382C30, Tail = new(22, 4.2f, 10, 22, Burns: true),
-        Head = _wolf.Head with { Size = 1, Snout = 4.4f, Girth = (2.2f, 1.1f), Ears = new(7.4f, 2.6f, 22), Eye = new(0xF8C838, 1.3f, 0.55f, 0.6f), Traits = Cheeks },
+        Head = _wolf.Head with { Size = 1, Snout = 3.8f, Girth = (2.1f, 1.2f), Ears = new(6.6f, 2.7f, 22, 0.33f), Eye = new(0xF8C838, 1.3f, 0.55f, 0.6f), Traits = Cheeks },
     };
 
     private static readonly FourLegs _boar = new()
@@ -81,7 +81,7 @@ public static class Bestiary
 
     private static readonly Muzzle _dragon = _reptile with
     {
-        Flat = 0.92f, Snout = 6, Girth = (3.1f, 2.6f), NoseColour = 0xD8D0A8, Ears = new(4.5f, 1.5f, 75), Horns = Horns.Antlers, HornSize = 0.75f,
+        Flat = 0.92f, Snout = 6, Girth = (3.1f, 2.6f), NoseColour = 0xC8B880, Ears = new(4.5f, 1.5f, 75), Horns = Horns.Antlers, HornSize = 0.75f,
         Traits = Fangs | Barbels | Beard | Brows,
     };
 
@@ -103,14 +103,14 @@ public static class Bestiary
 
     public static readonly IReadOnlyDictionary<int, IPlan> All = new Dictionary<int, IPlan>
     {
-        [1024] = _pup with { Size = 0.75f, Leg = 10, Length = 7.5f, Coat = new(0xE0A850, 0xFCF0D8, 0xC88838), Tail = new(14, 2.5f, 60, 50, Tip: 0xFCF0D8), Head = _pup.Head with { Size = 1.15f, Snout = 3.8f } },
+        [1024] = _pup with { Size = 0.75f, Leg = 10, Length = 7.5f, Coat = new(0xE0A850, 0xFCF0D8, 0xC88838), Tail = new(14, 2.5f, 60, 50, Tip: 0xFCF0D8), Head = _pup.Head with { Size = 1.15f, Snout = 3.2f } },
 
         [2001] = _crab with { Size = 0.68f },
         [2002] = _crab with { Size = 0.9f, Coat = new(0x5890B0, 0xE8E8D0, 0x386080, 0xA8D8E0, Skin.Shell, Marking.Spots), Thorns = 2.6f, Eye = _stalkGlare },
         [2003] = new Serpent
         {
             Size = 0.85f, Coat = new(0x78A8F0, 0xF0F0FC, 0x5860D0, 0xFCA838, Skin.Shell), Girth = 5, Length = 24, Rise = 4.5f, Winding = 14, Fins = Fins.Frills,
-            Head = new() { Snout = 0.8f, Girth = (3.4f, 2.6f), Nose = Nose.Nostrils, NoseColour = 0xA8C8F8, Eye = new(0x303060, 1.45f) },
+            Head = new() { Snout = 0.8f, Girth = (3.4f, 2.6f), Nose = Nose.None, Eye = new(0x303060, 1.45f) },
         },
         [2004] = new Flier { Size = 0.85f, Coat = new(0xF4F4F4, 0xFFFFFF, 0x383C48, Skin: Skin.Plumes), HeadColour = 0xFCFCFC, WingColour = 0xB0BCCC, Eye = new(0xF0C840, 1, 0.5f) },
         [2005] = _crab with { Size = 1.45f, Coat = new(0x88986C, 0xECE0B8, 0x4C6450, 0xD8D8B0, Skin.Shell, Marking.Spots), Pride = 1.45f, Thorns = 3.2f, Eye = _stalkGlare },
@@ -143,14 +143,14 @@ public static class Bestiary
         [2026] = new Giant(Bulk.Tree, _hulk with { Size = 1.25f, Shoulders = 1.4f, Limbs = 1.3f }, new(0x8C6848, 0xB89868, 0x584030, 0x509040, Skin.Bark), new(0xF8E060, 1.05f, 0.45f, Glows: true)),
         [2027] = new Sprite(Guise.Lantern) { Size = 0.9f, Coat = new(0xE84830, 0xFFD878, 0x802820, 0xF0B038), Eye = new(0x985020, 3, White: 0.38f) },
 
-        [2043] = new Giant(Bulk.Rock, _hulk with { Size = 1.25f, Legs = 0.8f, Shoulders = 1.35f, Arms = 1.1f, Limbs = 1.2f, Paws = 1.2f }, new(0x8C90A0, 0xA8ACB8, 0x70748C, Skin: Skin.Stone), new(0xB888FF))
+        [2043] = new Giant(Bulk.Rock, _hulk with { Size = 1.25f, Legs = 0.8f, Shoulders = 1.35f, Arms = 1.1f, Limbs = 1.2f, Paws = 1.2f }, new(0x8C90A0, 0xA8ACB8, 0x585C78, 0x503880, Skin.Stone), new(0xB888FF))
         {
             Weapon = new(ItemKind.Spear, 2), Head = _wolf.Head with { Size = 0.8f, Ears = new(8, 2, 8), Eye = new(0xB888FF, 1.3f, 0.7f, Glows: true), Traits = Fangs },
         },
         [2046] = new Flier
         {
-            Size = 0.9f, Coat = new(0x68587C, 0xB8A0B0, 0x382C48), WingColour = 0xB06888, FeetColour = 0x483850, Beats = 3,
-            Muzzle = new() { Size = 0.85f, Snout = 1.2f, Girth = (2.5f, 1.8f), Nose = Nose.Disc, NoseColour = 0xE098A0, Ears = new(8, 3, 24), Eye = new(0xF85040, 1.4f, 0.5f), Traits = Fangs },
+            Size = 0.95f, Span = 22, Plump = 0.85f, Coat = new(0x68587C, 0xB8A0B0, 0x382C48), WingColour = 0xB06888, FeetColour = 0x483850, Beats = 3,
+            Muzzle = new() { Size = 0.85f, Snout = 1.2f, Girth = (2.4f, 1.7f), NoseColour = 0xE098A0, Ears = new(8, 3, 24), Eye = new(0xF85040, 1.4f, 0.5f), Traits = Fangs },
         },
 
         [2050] = new Giant(Bulk.Rock, _hulk, new(0x94988C, 0x80847C, 0xA0A498, 0x68A040, Skin.Stone, Marking.Moss), new(0xD8F868, 0.9f, 0.3f, Glows: true)),
@@ -183,7 +183,7 @@ public static class Bestiary
         [2074] = new Serpent
         {
             Size = 1.1f, Coat = new(0xE0E8F8, 0xFCFCFF, 0x8098E0, 0x6880E0, Skin.Scales), Girth = 6.2f, Length = 23, Rise = 0, Hover = 13, Winding = 22, Fins = Fins.Fish,
-            Head = new() { Size = 1.28f, Tilt = 0, Snout = 1.4f, Girth = (3.1f, 1.9f), Nose = Nose.Nostrils, NoseColour = 0xF8C0B8, Eye = new(0xE8B838, 1.3f), Traits = Barbels },
+            Head = new() { Size = 1.28f, Tilt = 0, Snout = 1.4f, Girth = (3.1f, 1.9f), Nose = Nose.None, Eye = new(0xE8B838, 1.3f), Traits = Barbels },
         },
 
         [2080] = _lizard,
@@ -194,7 +194,7 @@ public static class Bestiary
         },
         [2082] = _fox with { Size = 1.05f, Coat = new(0x888084, 0xE8E0DC, 0x484048, 0xF05828) },
         [2083] = new ManyLegs(Crawler.Beetle) { Size = 1.3f, Coat = new(0xB04430, 0x684038, 0x48303C, 0xF88830, Skin.Lava), Eye = new(0xFFD040, 1.15f, 0.6f, Glows: true) },
-        [2084] = new Sprite(Guise.Wisp) { Size = 1.1f, Coat = new(0x585058, 0x988888, 0x282430, 0xF85020, Skin.Lava), Eye = new(0xFF9828, 1.6f, 0.7f, Glows: true) },
+        [2084] = new Sprite(Guise.Wisp) { Size = 1.1f, Coat = new(0x585058, 0x988888, 0x282430, 0xF85020, Skin.Sleek), Eye = new(0xFF9828, 1.6f, 0.7f, Glows: true) },
         [2085] = new Giant(Bulk.Demon, _hulk with { Size = 1.45f, Legs = 0.82f, Arms = 1.2f, Waist = 1.25f, Limbs = 1.35f, Paws = 1.35f }, new(0xC84030, 0xE88858, 0x502028, 0xF85820, Skin.Sleek), new(0))
         {
             Head = new()
@@ -213,9 +213,9 @@ public static class Bestiary
         },
         [2095] = _cat with
         {
-            Size = 1.4f, Coat = new(0xB0B0A4, 0xD0CCC0, 0x70948C, 0xC83830, Skin.Stone), Leg = 9, Girth = (7.6f, 6, 6.2f), Slope = 2, Limb = 2.5f, Socks = 0, Ruff = 8.5f,
-            Neck = (10, 52), Mane = new(5, 0x608880, 0x98C0B0), Tail = new(15, 3.6f, 65, 18, Tip: 0x70948C), Tack = Tack.Collar,
-            Head = _cat.Head with { Size = 1.35f, Snout = 2, Girth = (3.3f, 2.9f), NoseColour = 0x687068, Ears = new(3.4f, 2, 60, 0.6f), Eye = new(0xF8C838, 1.3f, 0.7f), Traits = Fangs | Brows | Beard },
+            Size = 1.4f, Coat = new(0xB0B0A4, 0xD0CCC0, 0x5C988C, 0xC83830, Skin.Stone), Leg = 9, Girth = (7.6f, 6, 6.2f), Slope = 2, Limb = 2.5f, Socks = 0, Ruff = 0,
+            Neck = (13, 56), Tail = new(15, 3.6f, 65, 18, Tip: 0x508C80), Tack = Tack.Collar,
+            Head = _cat.Head with { Size = 1.35f, Snout = 2, Girth = (3.3f, 2.9f), NoseColour = 0x687068, Ears = default, Eye = new(0xF8C838, 1.3f, 0.7f), Traits = Fangs | Curls | Beard },
         },
 
         [2901] = _crab with { Size = 2.8f, Coat = new(0xC83038, 0xF8DCB0, 0x801C38, 0xF8B850, Skin.Shell, Marking.Spots), Pride = 1.4f, Thorns = 3.6f, Crowned = true, Eye = _stalkGlare },
@@ -247,12 +247,12 @@ public static class Bestiary
         },
         [3102] = _steed with
         {
-            Coat = new(0x9C5C38, 0xB87C50, 0x784028, 0x305898, Skin.Sleek), Socks = 0xF4F0E8, Mane = new(6, 0xE0D8C8, 0xFFFFFF), Tail = new(24, 3, -15, -24, Tip: 0xE0D8C8),
+            Coat = new(0x9C5C38, 0xB87C50, 0x784028, 0x305898, Skin.Sleek), Socks = 0xF4F0E8, Mane = new(6, 0xE0D8C8, 0xFFFFFF), Tail = new(24, 3, -15, -24, Colour: 0xE8E0D4),
         },
         [3103] = _steed with
         {
             Coat = new(0xD04838, 0xF8DC98, 0x902838, 0x305860, Skin.Scales), Leg = 15, Limb = 2.3f, Hoofed = false, Socks = 0xF0B848, Ruff = 7, Mane = new(7, 0xE05828, 0xFCD858),
-            Tail = new(34, 4.4f, -18, 22, false, 0xFCC848), Head = _dragon with { Size = 1.15f, Tilt = 12, Horns = Horns.Swept, HornSize = 1.2f },
+            Tail = new(34, 4.4f, -18, 22, false, Tip: 0xFCC848), Head = _dragon with { Size = 1.15f, Tilt = 12, Horns = Horns.Swept, HornSize = 1.2f },
         },
 
         [3201] = _fox with { Size = 0.8f, Coat = new(0xF08030, 0xFFF4E0, 0xD85020, 0xF84820), Head = _fox.Head with { Size = 1.12f, Eye = new(0xC87018, 1.4f, 0.2f) } },

@@ -69,12 +69,19 @@ public sealed class Figure
     public void Settle(Pose pose, float share)
     {
         if (share <= 0) return;
-        _trunk ??= [.. Patches[0].Grid(Detail.Coarse).Cast<Vector3>().Select(p => (p, Patches[0].Hold!(p)))];
-        float lowest = _trunk.Min(point => point.Grip.Holds.Sum(hold => hold.Weight * Carried(pose, hold.Joint, point.At).Y)) + 0.4f;
-        pose.Shift.Y -= Min(lowest, lowest * share);
+        float above = Lowest(pose) + 0.4f;
+        pose.Shift.Y -= Min(above, above * share);
     }
 
-    private Vector3 Carried(Pose pose, string joint, Vector3 p) => pose.PlaceOf(joint) + Vector3.Transform(p - Skeleton.PlaceOf(joint), pose.TurnOf(joint));
+    /// <summary>The height of the lowest point of the trunk.</summary>
+    public float Lowest(Pose pose)
+    {
+        _trunk ??= [.. Patches[0].Grid(Detail.Coarse).Cast<Vector3>().Select(p => (p, Patches[0].Hold!(p)))];
+        return _trunk.Min(point => point.Grip.Holds.Sum(hold => hold.Weight * Carried(pose, hold.Joint, point.At).Y));
+    }
+
+    /// <summary>Where a joint takes a point of the resting figure.</summary>
+    public Vector3 Carried(Pose pose, string joint, Vector3 p) => pose.PlaceOf(joint) + Vector3.Transform(p - Skeleton.PlaceOf(joint), pose.TurnOf(joint));
 
     /// <summary>The number of the nearest stretch of a path, with the share of the way along it.</summary>
     private static float Along(Vector3[] path, Vector3 p) => Enumerable.Range(0, path.Length - 1).Select(i =>

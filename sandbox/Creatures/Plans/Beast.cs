@@ -27,22 +27,37 @@ public abstract record Beast : IPlan
     public byte[] Model(Npc npc)
     {
         var figure = Drawn();
-        // A mount is stored sunk into the ground and raised by its clips, so that the rider sits in the saddle instead of standing on it.
-        var sunk = Vector3.UnitY * (figure.Extent().Y * Size - (Seat * Size - RiderSeat) / SaddleRatio ?? 0);
+        var sunk = Sunk(figure);
         var name = $"creature{npc.Id}";
-        var file = new RigFile(name, new(figure.Skeleton.Joints.Select(joint => joint with { Place = joint.Place * Size - sunk })), (p, _) => p * Size - sunk);
+        var skeleton = new Skeleton(figure.Skeleton.Joints.Select(joint => joint with { Place = joint.Place * Size - sunk }));
+        var file = new RigFile(name, skeleton, (p, _) => p * Size - sunk);
         var atlas = new Atlas(figure.Patches, 512, npc.Kind is NpcKind.Boss or NpcKind.Mount ? 512 : 256);
         file.Part(name + "_body", figure.Patches, atlas, Detail.Fine, file.Material(name, atlas.ToPng()));
-        foreach (var (clip, pace, act) in Acts.All(Walking, Running(npc)))
-            file.Clip(new(clip, pace.Seconds, t =>
-            {
-                var pose = new Pose(figure.Skeleton);
-                Take(figure, pose, act(t), new(pace, t, 1 - act(t).Fallen));
-                pose.Shift = pose.Shift * Size + sunk;
-                return pose;
-            }, pace.Speed > 0 ? 32 / pace.Seconds : 24));
+        foreach (var motion in Motions(npc, figure))
+            file.Clip(motion with { At = t => Scaled(motion.At(t)) });
         return file.ToArray();
+
+        Pose Scaled(Pose pose)
+        {
+            pose.Shift = pose.Shift * Size + sunk;
+            return pose;
+        }
     }
+
+    public Figure Drawn()
+    {
+        var figure = new Figure();
+        Draw(figure);
+        return figure;
+    }
+
+    /// <summary>Its clips at the size at which it is drawn.</summary>
+    public IEnumerable<Motion> Motions(Npc npc, Figure figure) => Acts.All(Walking, Running(npc)).Select(clip => new Motion(clip.Clip, clip.Pace.Seconds, t =>
+    {
+        var (pose, act) = (new Pose(figure.Skeleton), clip.At(t));
+        Take(figure, pose, act, new(clip.Pace, t, 1 - act.Fallen));
+        return pose;
+    }, clip.Pace.Speed > 0 ? 32 / clip.Pace.Seconds : 24));
 
     public Stature Measure(Npc npc)
     {
@@ -54,12 +69,8 @@ public abstract record Beast : IPlan
 
     protected abstract void Take(Figure figure, Pose pose, Act act, Moment now);
 
-    private Figure Drawn()
-    {
-        var figure = new Figure();
-        Draw(figure);
-        return figure;
-    }
+    /// <summary>A mount is stored sunk into the ground and raised by its clips, so that the rider sits in the saddle instead of standing on it.</summary>
+    private Vector3 Sunk(Figure figure) => Seat is { } seat ? Vector3.UnitY * (figure.Extent().Y * Size - (seat * Size - RiderSeat) / SaddleRatio) : default;
 
     private Pace Walking
     {

@@ -53,7 +53,8 @@ public sealed record Flier : Beast
         else
         {
             Muzzle.Draw(figure, "Root", head, Coat);
-            figure.Add(Membrane().Select(patch => patch.Held(p => Grip.Between(p.X, (Wrist.X + 2, "Wing1_R"), (Wrist.X - 2, "Wing0_R"))).Pair()));
+            figure.Add(Membrane(Span, Rgb(WingColour), Coat)
+                .Select(patch => patch.Moved(_shoulder).Held(p => Grip.Between(p.X, (Wrist.X + 2, "Wing1_R"), (Wrist.X - 2, "Wing0_R"))).Pair()));
         }
         var heel = _middle + V(2, -7.4f * Sqrt(Plump), -1);
         figure.Add("Feet", Hose(4, At(_middle + V(1.8f, -3, -1.5f), 0.9f), At(heel, 0.45f)).Tinted(Rgb(FeetColour)).Pair());
@@ -63,20 +64,22 @@ public sealed record Flier : Beast
 
     protected override void Take(Figure figure, Pose pose, Act act, Moment now)
     {
-        float fallen = act.Fallen, rate = Beats * (1 + 0.4f * now.Running), level = 10 * now.Moving + 12 * now.Running;
-        float pitch = level - 34 * act.Rear + 22 * act.Nod - Tilt * fallen;
-        pose.Turn("Root", V(pitch, 20 * act.Twist + 25 * fallen, -16 * act.Twist + 40 * Sin(PI * fallen)));
+        float fallen = act.Fallen, rate = Beats * (1 + 0.4f * now.Running), level = 16 * now.Moving + 14 * now.Running;
+        float pitch = level - 34 * act.Rear + 22 * act.Nod - 0.3f * Tilt * fallen;
+        pose.Turn("Root", V(pitch - 10 * now.Life, 20 * act.Twist + 25 * fallen, -16 * act.Twist + 180 * fallen));
         pose.Shift = V(0, 4 * act.Hop - 4 * act.Crouch + 5 * act.Rear - 1.3f * now.Beat(rate, 0.1f), 11 * act.Lunge);
-        pose.Turn("Head", V(-0.7f * level + 12 * act.Nod + 12 * fallen, 36 * act.Look + 50 * fallen, 30 * fallen));
+        pose.Turn("Head", V(10 - 0.7f * level + 12 * act.Nod + 60 * fallen, 36 * act.Look + 30 * fallen, 0));
         pose.Turn("Jaw", V(32 * act.Jaw, 0, 0));
         pose.Turn("Tail", V(9 * now.Beat(rate, 0.3f), 0, 0));
-        pose.Turn("Feet", V(3 * level - 70 * Max(0, act.Rear) + 85 * fallen, 0, 0));
+        pose.Turn("Feet", V(3 * level - 70 * Max(0, act.Rear) - 20 * fallen, 0, 0));
         figure.Settle(pose, fallen * fallen);
         foreach (var (side, x) in Figure.Sides)
         {
             float arm = act.Arm(x), free = 1 - 0.7f * Abs(arm);
-            pose.Turn("Wing0" + side, V(Tilt * (1 - 0.2f * now.Moving), -x * 8 * now.Beat(rate, 0.25f), x * (14 + 36 * free * now.Beat(rate) + 42 * arm - 42 * fallen)));
-            pose.Turn("Wing1" + side, V(0, x * 22 * fallen, x * (-10 + 26 * free * now.Beat(rate, 0.2f) + 30 * fallen)));
+            // On the spot the wings stand steep and row forwards.
+            float steep = Tilt - 26 * (1 - now.Moving) * now.Life, raised = 14 * now.Life + 36 * free * now.Beat(rate) + 42 * arm;
+            pose.Turn("Wing0" + side, V(steep, -x * (14 * now.Life + 8 * now.Beat(rate, 0.25f)), x * raised));
+            pose.Turn("Wing1" + side, V(0, x * 22 * fallen, x * (-10 * now.Life + 26 * free * now.Beat(rate, 0.2f))));
         }
     }
 
@@ -121,17 +124,18 @@ public sealed record Flier : Beast
         }
     }
 
-    /// <summary>Skin between the fingers, which fan out from the wrist.</summary>
-    private IEnumerable<Patch> Membrane()
+    /// <summary>A right wing that lies level: skin between the fingers, which fan out from the wrist.</summary>
+    public static IEnumerable<Patch> Membrane(float span, Vector3 skin, Coat coat)
     {
-        Vector3[] tips = [_shoulder + V(Span, 0, -2), _shoulder + V(Span * 0.76f, 0, -10), _shoulder + V(Span * 0.4f, 0, -12), _shoulder + V(-1.5f, -1, -9), _shoulder];
+        var wrist = V(span * 0.45f, 0, 2);
+        Vector3[] tips = [V(1, 0, -0.1f) * span, V(0.78f, 0, -0.52f) * span, V(0.4f, 0, -0.62f) * span, V(-0.07f, -0.05f, -0.45f) * span, default];
         yield return new Patch((u, row) =>
         {
             int finger = Math.Min((int)(u * 4), 3);
-            float between = u * 4 - finger;
-            return Vector3.Lerp(Wrist, Vector3.Lerp(tips[finger], tips[finger + 1], between), row / 2 * (1 - (finger < 3 ? 0.22f : 0) * Sin(between * PI)));
-        }, 14, 2).Line().Painted(s => Rgb(WingColour).With(Coat.Dark, 0.7f - 0.7f * s.V));
-        yield return Hose(4, At(_shoulder - V(1, 0, 0), 1.2f), At(Wrist, 0.7f), At(Wrist + V(0.6f, 0.4f, 2.6f), 0)).Tinted(Coat.Main);
-        foreach (var tip in tips[..3]) yield return Horn(0.55f, Wrist, Vector3.Lerp(Wrist, tip, 0.55f), Vector3.Lerp(Wrist, tip, 1.08f)).Tinted(Coat.Dark);
+            float between = u * 4 - finger, scallop = finger < 3 ? 0.24f * Sin(between * PI) : 0;
+            return Vector3.Lerp(wrist, Vector3.Lerp(tips[finger], tips[finger + 1], between), row / 2 * (1 - scallop));
+        }, 14, 2).Line().Painted(s => skin.With(coat.Dark, 0.7f - 0.7f * s.V));
+        yield return Hose(4, R(-1, 0, 0, 1.2f), At(wrist, 0.7f), At(wrist + V(0.6f, 0.4f, 2.6f), 0)).Tinted(coat.Main);
+        foreach (var tip in tips[..3]) yield return Horn(0.5f, wrist, Vector3.Lerp(wrist, tip, 0.55f), Vector3.Lerp(wrist, tip, 1.08f)).Tinted(coat.Dark);
     }
 }

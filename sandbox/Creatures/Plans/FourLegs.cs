@@ -11,8 +11,9 @@ namespace Zq.Sandbox.Creatures;
 
 /// <param name="Lift">Degrees above straight back at which it sets out; it then bends upwards by <paramref name="Curl"/> twice.</param>
 /// <param name="Bushy">Thickest in the middle instead of at its root.</param>
-/// <param name="Tip">The colour of its end; 0 for none.</param>
-public readonly record struct Tail(float Length, float Girth, float Lift, float Curl = 0, bool Bushy = true, int Tip = 0, int Count = 1, bool Burns = false);
+/// <param name="Tip">The colour of its end, as <paramref name="Colour"/> is that of the rest; 0 for the coat's.</param>
+public readonly record struct Tail(
+    float Length, float Girth, float Lift, float Curl = 0, bool Bushy = true, int Colour = 0, int Tip = 0, int Count = 1, bool Burns = false);
 
 /// <summary>Locks or spines along the neck and, as far as they reach (0 to 1), along the back.</summary>
 public readonly record struct Mane(float Length, int Colour, int Tip, float Reach = 0);
@@ -139,8 +140,8 @@ public sealed record FourLegs : Beast
             var outwards = up * float.CosPi(round) + Vector3.UnitX * float.SinPi(round);
             var root = Vector3.Lerp(Withers, Poll, share) + outwards * NeckGirth(share) * 0.7f;
             var colour = round > 0.6f ? Coat.Pale : round < 0.2f ? Coat.Dark : Coat.Main;
-            figure.Add(Leaf(root, root + (outwards * 0.55f - Heading(Neck.Degrees + 40 * round)) * Ruff, Ruff * 0.36f, outwards, 0.5f, outwards * 0.6f, 0.45f)
-                .Painted(s => Coat.Grained(colour.With(Coat.Pale, 0.35f * s.V), s)).Held(Nape(root)).Pair().Sharp(0.7f));
+            figure.Add(Leaf(root, root + (outwards * 0.55f - Heading(Neck.Degrees + 40 * round)) * Ruff, Ruff * 0.4f, outwards, 0.36f, outwards * 0.5f, 0.45f)
+                .Tinted(colour * 0.92f, colour.With(Coat.Pale, 0.35f)).Held(Nape(root)).Pair());
         }
     }
 
@@ -171,13 +172,13 @@ public sealed record FourLegs : Beast
         Vector3[] path = [root, default, default, default];
         for (int i = 1; i < 4; i++) path[i] = path[i - 1] + Vector3.Transform(Heading(180 - Tail.Lift - Tail.Curl * (i - 1)), fan) * Tail.Length / 3;
         var grip = figure.Chain($"Tail{number}_", "", "Hips", path);
-        float[] girths = Tail.Bushy ? [0.4f, 0.95f, 0.9f, 0] : [1, 0.68f, 0.4f, 0];
-        var coat = Tail.Girth < 1 ? new Coat(Tail.Tip, Tail.Tip, Tail.Tip, Skin: Skin.Sleek) : Coat;
-        figure.Add(Hose(Tail.Count > 1 ? 6 : 8, [.. path.Select((p, i) => At(p, girths[i] * Tail.Girth))]).Held(grip).Painted(s =>
+        float[] girths = Tail.Bushy ? [0.42f, 0.92f, 1, 0.62f, 0] : [1, 0.68f, 0.4f, 0];
+        Vector3[] middles = Tail.Bushy ? [.. path[..3], Vector3.Lerp(path[2], path[3], 0.6f), path[3]] : path;
+        var coat = Tail.Colour == 0 ? Coat : new Coat(Tail.Colour, Tail.Colour, Tail.Colour);
+        figure.Add(Hose(Tail.Count > 1 || Tail.Girth < 2 ? 6 : 8, [.. middles.Select((p, i) => At(p, girths[i] * Tail.Girth))]).Held(grip).Painted(s =>
         {
             float end = s.V + 0.25f * Grain(s, 0.8f, 0.15f, 4);
             if (Tail.Burns) return coat.Paint(s).With(Flame(Coat.Accent, end * 2 - 1.2f), Step(0.55f, 0.7f, end));
-            if (Tail.Tip == Mane.Colour && Hoofed && Tail.Tip != 0) return Fur(Rgb(Mane.Colour).With(Rgb(Mane.Tip), s.V), s);
             return Tail.Tip == 0 ? coat.Paint(s) : coat.Paint(s).With(coat.Grained(Rgb(Tail.Tip), s), Step(0.74f, 0.8f, end));
         }).Sharp(Tail.Count > 1 ? 0.6f : 1));
         for (int i = 0; i < 3 && Tail.Burns; i++)

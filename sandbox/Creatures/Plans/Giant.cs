@@ -59,6 +59,7 @@ public sealed record Giant(Bulk Bulk, Physique Physique, Coat Coat, Eye Eye) : I
                 .Painted(s => Eye.Before(Coat.Paint(s), s, 1.6f, 40.2f).Seam(s.N.Z > 0.6f ? (s.P.Y - 38.3f) * 0.6f : 1, 1.2f));
             yield return Stone("Head", V(0, 42.2f, 3), V(4, 1, 2.9f));
         }
+        else yield return Loincloth(Coat.Accent);
         Patch[] limbs =
         [
             Stone("Arm_R", V(5.9f, 35.2f, 0), V(2.7f, 2.5f, 2.8f), 8), Stone("Arm_R", V(5.3f, 30.8f, 0), V(1.6f, 2.8f, 1.7f)),
@@ -109,13 +110,16 @@ public sealed record Giant(Bulk Bulk, Physique Physique, Coat Coat, Eye Eye) : I
         yield return Upright(10, R(0, 39, 0, 2), R(0, 36.4f, -0.2f, 3.8f, 2.8f), R(0, 33, 0.3f, 5.2f, 3.8f), R(0, 27.5f, 0, 3.4f, 2.8f), R(0, 23, 0, 3.8f, 3), R(0, 21, 0))
             .Held(_trunk).Painted(s => s.N.Z > 0.5f ? Hide(s).Seam(s.P.X, 0.5f).Seam(s.P.Y < 32 ? Repeat(s.P.Y - 31.2f, 2) : 1, 0.5f) : Hide(s));
         yield return Loincloth(Ink + new Vector3(0.1f));
+        foreach (var wing in Flier.Membrane(17, Coat.Accent, Coat)) yield return wing.Placed(V(2, 37, -3), 0.85f, V(-80, 22, 0)).Formed(Raised).Held("Chest").Pair();
         foreach (var limb in Limbs(1.1f, s => Hide(s).With(Plain(Coat.Dark, s), Max(Step(9, 5, s.P.Y), Step(27, 23, s.P.Y) * Step(3.4f, 3.8f, s.P.X) * Step(17, 18, s.P.Y)))))
             yield return limb;
         yield return Horn(1.15f, V(5.4f, 35.4f, 0), V(7, 38, -0.3f), V(7, 41, -0.8f)).Tinted(Coat.Dark, Ivory).Held("Arm_R").Pair();
         yield return Horn(1.3f, V(0, 24, -2), V(0, 18, -7), V(0, 15, -13), V(0, 19, -18)).Painted(s => Hide(s).With(Flame(Coat.Accent, s.V), Step(0.6f, 0.8f, s.V))).Held("Pelvis");
-        for (int i = 0; i < 4; i++)
+        for (int i = 0; i < 2; i++)
             yield return Leaf(V(0.8f, 42 - 2.2f * i, -1.6f - 0.3f * i), V(1 + 0.8f * i, 50 - 3 * i, -5 - i), 1.8f, Vector3.UnitX, 0.7f, V(0, -1, -1), 0.35f)
-                .Painted(s => Flame(Coat.Accent, 1 - s.V)).Held(i < 2 ? "Head" : "Chest").Pair();
+                .Painted(s => Flame(Coat.Accent, 1 - s.V)).Held("Head").Pair();
+
+        static Vector3 Raised(Vector3 p) => p + V(0, 0.6f * (p.X - 2), 0);
 
         Vector3 Hide(Spot s) => Coat.Paint(s, -1, s.N.Y - 0.9f);
     }

@@ -44,13 +44,13 @@ public sealed record ManyLegs(Crawler Kind) : Beast
         pose.Turn("Root", V(-26 * act.Rear + 6 * act.Nod, 18 * act.Twist + 3 * now.Step(), 172 * fallen + 2.5f * now.Step(0.25f)));
         pose.Shift = V(0, 2 * act.Hop - 2.2f * act.Crouch + 2 * Max(0, act.Rear) + 0.3f * now.Beat(0.75f) + 9 * Sin(PI * fallen), 4.5f * act.Lunge);
         pose.Turn("Belly", V((Kind == Crawler.Spider ? 1 : 0) * (3 * now.Beat(0.75f, 0.2f) + 22 * act.Rear - 22 * fallen), 3 * now.Step(0.2f), 0));
-        pose.Turn("Head", V(Kind == Crawler.Beetle ? 22 * act.Nod : 6 * act.Nod, 12 * act.Look, 0));
+        pose.Turn("Head", V(Kind == Crawler.Beetle ? 22 * act.Nod + 45 * fallen : 6 * act.Nod, 12 * act.Look, 0));
         figure.Settle(pose, fallen);
         foreach (var (side, x) in Figure.Sides)
         {
             float arm = act.Arm(x), open = Max(act.Jaw, 0.25f + 0.25f * now.Beat(1.2f, x / 4));
             pose.Turn("Claw" + side, Kind == Crawler.Crab
-                ? V(-48 * Max(0, arm) - 8 * Min(0, arm) - 14 * now.Running + 4 * now.Beat(0.5f, x / 4) - 25 * fallen, x * 24 * arm, 0)
+                ? V(-48 * Max(0, arm) - 8 * Min(0, arm) - 14 * now.Running + 4 * now.Beat(0.5f, x / 4) + 30 * fallen, x * 24 * arm, 0)
                 : V(-30 * open, x * 25 * open, 0));
             if (Kind == Crawler.Crab) pose.Turn("Pincer" + side, V(-38 * open, 0, 0));
             for (int i = 0; i < Pairs; i++)
@@ -99,7 +99,7 @@ public sealed record ManyLegs(Crawler Kind) : Beast
             var top = shell.At(0.3f - 0.115f * i, 1.25f);
             if (Thorns > 0) figure.Add("Root", Horn(1.5f, top - V(0, 0.8f, 0), top + V(top.X / 12, 1, top.Z / 12) * Thorns).Tinted(Coat.Dark, Coat.Pale).Pair());
         }
-        if (Crowned) figure.Add("Root", Crown().Select(patch => patch.Placed(V(0, 14.6f, -0.5f))));
+        if (Crowned) figure.Add("Root", Crown().Select(patch => patch.Placed(V(0, 15, -1.2f), 1.3f, V(-8, 0, 0))));
         figure.Joint("Claw_R", "Root", V(7, 7.5f, 4));
         figure.Joint("Pincer_R", "Claw_R", V(10.5f, 9.6f, 12));
         DrawClaw(figure, "_R", 1, Pride);
@@ -117,8 +117,8 @@ public sealed record ManyLegs(Crawler Kind) : Beast
     }
 
     private static IEnumerable<Patch> Crown() => Enumerable.Range(0, 6)
-        .Select(i => Leaf(V(0, 0, 2.7f), V(0, 5, 3.9f), 1.2f, Vector3.UnitZ, 0.35f, widest: 0.3f).Placed(default, 1, V(0, 60 * i, 0)))
-        .Append(Hoop(2.9f, 1.2f, 0.4f)).Select(patch => patch.Painted(s => Coat.Glossy(Gold, s)));
+        .Select(i => Leaf(V(0, 1, 2.9f), V(0, 6, 4.1f), 1.2f, Vector3.UnitZ, 0.35f, widest: 0.3f).Placed(default, 1, V(0, 60 * i, 0)))
+        .Append(Turned(10, (2.2f, 3.2f), (0, 2.9f), (-1.5f, 3.1f)).Line()).Select(patch => patch.Painted(s => Coat.Glossy(Gold, s)));
 
     private void DrawSpider(Figure figure)
     {

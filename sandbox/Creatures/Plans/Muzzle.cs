@@ -9,12 +9,16 @@ using static Zq.Sandbox.World.Craft.Painter;
 
 namespace Zq.Sandbox.Creatures;
 
-public enum Nose { Button, Nostrils, Disc }
+public enum Nose { Button, Nostrils, Disc, None }
 
 public enum Horns { None, Swept, Curled, Lyre, Antlers, Bull }
 
 [Flags]
-public enum Trait { None = 0, Fangs = 1, Tusks = 2, Buckteeth = 4, Cheeks = 8, Beard = 16, Whiskers = 32, Barbels = 64, Brows = 128, Tongue = 256, Blaze = 512, Tufts = 1024 }
+public enum Trait
+{
+    None = 0, Fangs = 1, Tusks = 2, Buckteeth = 4, Cheeks = 8, Beard = 16, Whiskers = 32,
+    Barbels = 64, Brows = 128, Tongue = 256, Blaze = 512, Tufts = 1024, Curls = 2048,
+}
 
 /// <param name="Droop">Degrees outwards from upright.</param>
 /// <param name="Widest">Where on its way: low makes it pointed, high makes it round.</param>
@@ -23,6 +27,9 @@ public readonly record struct Ears(float Length, float Width, float Droop = 18, 
 /// <summary>The head of an animal, with a jaw that opens. It is drawn round the middle of a skull of radius 5.</summary>
 public sealed record Muzzle
 {
+    /// <summary>The height of the line between the lips.</summary>
+    private const float Lips = -3;
+
     private static readonly Vector3 _pink = Rgb(0xE8A09C), _horn = Rgb(0x8C7458);
 
     public float Size { get; init; } = 1;
@@ -44,9 +51,6 @@ public sealed record Muzzle
 
     private float End => 4.2f + Snout;
 
-    /// <summary>The height of the line between the lips.</summary>
-    private float Lips => -3;
-
     private float TipY => Lips + Girth.Tip * 0.75f;
 
     /// <summary>Adds the joints Head and Jaw and all that hangs on them.</summary>
@@ -64,13 +68,13 @@ public sealed record Muzzle
     public IEnumerable<Patch> Upper(Coat coat)
     {
         var (root, tip) = Girth;
-        var skull = Lying(12, R(0, 0, -4.7f), R(0, 0, -3.6f, 3.5f * Broad, 3.3f), R(0, 0, -0.8f, 5.1f * Broad, 4.7f), R(0, -0.1f, 2.2f, 4.5f * Broad, 4),
-            R(0, Lips + root * 0.8f, 4.2f + 0.1f * Snout, root * 1.08f, root * 0.92f), R(0, TipY, End - 0.2f, tip, tip * 0.85f),
+        var skull = Lying(12, R(0, 0, -4.7f), R(0, 0, -3.6f, 3.5f * Broad, 3.3f), R(0, 0, -0.8f, 5.1f * Broad, 4.7f), R(0, 0, 2.4f, 4.5f * Broad, 4.1f),
+            R(0, Lips + root * 0.8f, 4.3f, root * 1.04f, root * 0.9f), R(0, TipY, End - 0.2f, tip, tip * 0.85f),
             R(0, TipY, End + (Nose == Nose.Disc ? 0 : tip * 0.6f)));
-        yield return Eye.On(skull.Painted(s => Face(coat, s)), 0.335f, 3.05f).Sharp(2.1f);
+        yield return Eye.On(skull.Painted(s => Face(coat, s)), 0.345f, 3.02f).Sharp(2.1f);
         if (Nose == Nose.Button)
             yield return Ball(V(0, TipY + tip * 0.42f, End + tip * 0.25f), V(0.62f, 0.45f, 0.45f) * Max(tip, 1.6f)).Painted(s => Coat.Glossy(Rgb(NoseColour), s));
-        if (Ears.Length > 0) yield return Ear(coat).Pair();
+        if (Ears.Length > 0) yield return AtEar(Ear(coat)).Pair();
         foreach (var patch in HornsOf(coat).Concat(Trimmings(coat))) yield return patch.Pair();
     }
 
@@ -94,11 +98,11 @@ public sealed record Muzzle
     private Vector3 Face(Coat coat, Spot s)
     {
         var (x, y, z) = (Abs(s.P.X), s.P.Y, s.P.Z);
-        float pale = 0.4f * (-1.1f - y), brow = Min(0.25f * (y - 2.2f - 0.45f * x + 0.35f * z), 0.2f * (End - 1 - z));
+        float pale = 0.4f * (Nose == Nose.Button ? -0.9f + 0.5f * Step(4, 5, z) - y - Step(1.2f, 0.4f, x) : -1.2f - y), brow = Min(0.25f * (y - 2.2f - 0.45f * x + 0.35f * z), 0.2f * (End - 1 - z));
         if (Has(Trait.Blaze)) pale = Max(pale, Min(0.6f * (0.9f - x), 0.5f * z));
         var colour = (coat.Marking == Marking.Moss ? coat : coat with { Marking = Marking.None }).Paint(s with { Down = s.Down * 1.5f, Girth = s.Girth * 1.5f }, pale, brow);
         colour = colour.With(Gullet * 0.6f, Step(-0.85f, -0.95f, s.N.Y) * Step(2.5f, 3.5f, z));
-        if (Nose == Nose.Button) return colour;
+        if (Nose is Nose.Button or Nose.None) return colour;
         colour = colour.With(Plain(Rgb(NoseColour), s), Nose == Nose.Disc ? Step(End - 1.2f, End - 0.9f, z) : 0.8f * Step(End - 2, End, z));
         float nostril = Length(x - Girth.Tip * 0.45f, (y - TipY - (Nose == Nose.Disc ? 0 : 0.3f * Girth.Tip)) * 0.75f);
         return z > End - 1 ? colour.With(Ink, 0.85f * Inside(nostril - Min(0.19f * Girth.Tip, 0.42f))) : colour;
@@ -106,13 +110,14 @@ public sealed record Muzzle
 
     private Patch Ear(Coat coat)
     {
-        var (length, width, droop, widest) = Ears;
-        return Tube(Vector3.UnitZ, 6, R(0, -1, 0, width * 0.7f, 0.9f), R(0, length * widest, 0, width, 0.75f),
-                R(0, length * (0.7f + 0.35f * widest), 0.2f, width * (0.1f + widest * 0.9f), 0.4f), R(0, length, 0.4f))
+        var (length, width, _, widest) = Ears;
+        return Tube(Vector3.UnitZ, 6, R(0, -1, 0, width * (1.3f - widest), 1.1f), R(0, length * widest, 0, width, 0.75f),
+                R(0, length * (0.7f + 0.35f * widest), 0.2f, width * (widest * 1.6f - 0.22f), 0.4f), R(0, length, 0.4f))
             .Painted(s => coat.Grained(coat.Main.With(coat.Dark, Step(0.5f, 0.85f, s.V)), s)
-                .With(_pink.With(coat.Pale, 0.3f) * (0.6f + 0.5f * s.V), Step(0.36f, 0.27f, Abs(s.U)) * Step(0.85f, 0.75f, s.V)))
-            .Placed(V((2.5f + droop / 55) * Broad, 3.5f - droop / 60, -1.2f), 1, V(-6, 22, -droop));
+                .With(_pink.With(coat.Pale, 0.3f) * (0.6f + 0.5f * s.V), Step(0.36f, 0.27f, Abs(s.U)) * Step(0.85f, 0.75f, s.V)));
     }
+
+    private Patch AtEar(Patch patch) => patch.Placed(V((2.5f + Ears.Droop / 55) * Broad, 3.5f - Ears.Droop / 60, -1.2f), 1, V(-6, 22, -Ears.Droop));
 
     private IEnumerable<Patch> HornsOf(Coat coat)
     {
@@ -144,9 +149,14 @@ public sealed record Muzzle
         if (Has(Trait.Brows)) yield return Leaf(V(1.4f, 2.4f, 3.2f), V(7.2f, 5.4f, -0.4f), 0.9f, Vector3.UnitZ, 0.6f, V(0.2f, 0, 0.9f)).Tinted(Vector3.One);
         if (Has(Trait.Barbels))
             yield return Horn(0.36f, V(lip, TipY, End - 0.8f), V(lip + 3.5f, TipY + 0.8f, End - 0.6f), V(lip + 6, -4, End - 3), V(lip + 8.5f, -3.5f, End - 7)).Tinted(Gold);
-        if (Has(Trait.Tufts))
-            yield return Horn(0.45f, V(0, Ears.Length - 1, 0.3f), V(-0.3f, Ears.Length + 2.6f, 0.4f)).Tinted(Ink)
-                .Placed(V((2.5f + Ears.Droop / 55) * Broad, 3.5f - Ears.Droop / 60, -1.2f), 1, V(-6, 22, -Ears.Droop));
+        if (Has(Trait.Tufts)) yield return AtEar(Horn(0.45f, V(0, Ears.Length - 1, 0.3f), V(-0.3f, Ears.Length + 2.6f, 0.4f)).Tinted(Ink));
+        for (int i = 0; i < 9 && Has(Trait.Curls); i++)
+        {
+            float round = i < 5 ? 0.09f + 0.18f * i : 0.17f + 0.2f * (i - 5), far = i < 5 ? 5 : 5.8f;
+            yield return Turned(6, (1.7f, 0), (0.7f, 1.7f), (-1.4f, 1.9f))
+                .Painted(s => Plain(coat.Dark, s).Seam(Repeat(s.Down + s.U * 0.5f, 1)))
+                .Placed(V(float.SinPi(round) * far * Broad, float.CosPi(round) * far, i < 5 ? -0.6f : -3.6f), 1, V(0, -30, -180 * round));
+        }
         for (int i = 0; i < 2; i++)
         {
             if (Has(Trait.Whiskers)) yield return Horn(0.13f, V(lip, TipY, End - 1), V(lip + 5, TipY + 0.8f - 1.8f * i, End - 1.6f)).Tinted(Ivory);

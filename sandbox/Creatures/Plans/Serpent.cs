@@ -52,7 +52,7 @@ public sealed record Serpent : Beast
             var hide = Coat.Paint(s with { N = s.N with { Y = Max(s.N.Y, -belly) } }, -1, -belly - 0.7f);
             return hide.Layer(3 * (0.5f - belly), Coat.Pale.Seam(Fins is Fins.None or Fins.Dragon ? Repeat(s.Down, 1.7f) : 1, 0.4f));
         }));
-        Head.Draw(figure, "Neck2", neck[3] + V(0, 0, Head.Size), Coat);
+        Head.Draw(figure, "Neck2", neck[3] + V(0, 0, Head.Size), Fins == Fins.Fish ? Coat with { Skin = Skin.Shell } : Coat);
         if (Fins == Fins.Fish) DrawFins(figure, back);
         if (Fins == Fins.Dragon) DrawDragon(figure, front, back);
         if (Fins == Fins.Frills) DrawFrills(figure, back);

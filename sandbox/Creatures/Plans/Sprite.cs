@@ -51,11 +51,11 @@ public sealed record Sprite(Guise Guise) : Beast
         float pitch = 20 * act.Lunge - 22 * act.Rear + drift * (8 * now.Moving + 12 * now.Running) + (1 - drift) * 8 * now.Step(0.5f);
         var hop = Hops ? now.Foot(0, 5).Way : V(0, 1.4f * now.Beat(0.5f) - 3 * act.Crouch, 0);
         if (Guise == Guise.Boulder && now.Pace.Runs) (pitch, hop) = (360 * now.T, V(0, 0.6f, 0));
-        pose.Turn("Root", V(pitch - 88 * fallen, 38 * act.Twist + 22 * act.Look, 3 * sway + 12 * fallen));
+        pose.Turn("Root", V(pitch - (Guise == Guise.Toadstool ? 66 : 88) * fallen, 38 * act.Twist + 22 * act.Look, 3 * sway + 12 * fallen));
         pose.Shift = hop + V(0, 7 * act.Hop + 6 * Max(0, act.Rear), 10 * act.Lunge - 4 * fallen);
         pose.Turn("Top", V(16 * act.Nod + 10 * act.Crouch + 8 * now.Step(0.7f) + 14 * fallen, 0, 5 * now.Beat(0.5f, 0.45f)));
         pose.Turn("Hem", drift * V(14 * now.Moving + 14 * now.Running + 9 * now.Beat(1) + 20 * act.Lunge, 0, 9 * now.Beat(0.5f, 0.5f)));
-        pose.Face("Train", Pose.Angles(V(0, 25 * now.Beat(0.25f) + 70 * act.Twist + 40 * act.Lunge, 0)));
+        pose.Face("Train", Pose.Angles(V(-88 * fallen, 25 * now.Beat(0.25f) + 70 * act.Twist + 40 * act.Lunge, 0)));
         figure.Settle(pose, fallen);
         foreach (var (side, x) in Figure.Sides)
         {
@@ -83,6 +83,8 @@ public sealed record Sprite(Guise Guise) : Beast
         return Eye.Before(under, s, apart, y).With(Eye.Glows ? Rgb(Eye.Iris) : Gullet * 0.55f, Inside(mouth));
     }
 
+    private static Patch Drop() => Turned(6, (2.8f, 0), (0.8f, 0.8f), (-0.5f, 1.2f), (-1.4f, 0));
+
     private IEnumerable<Patch> Toadstool()
     {
         yield return Turned(12, (17, 3.8f), (12, 5.2f), (6, 6.6f), (2, 5.6f), (0.8f, 0)).Painted(s => Face(Plain(Coat.Pale, s), s, 2.5f, 9.6f)).Sharp(1.7f)
@@ -90,8 +92,9 @@ public sealed record Sprite(Guise Guise) : Beast
         yield return Turned(16, (10, 0), (9, 4.6f), (5.6f, 9), (1.4f, 11.4f), (0, 10.2f), (1, 3)).Painted(s =>
         {
             if (s.N.Y < -0.5f) return (Coat.Pale * 0.85f).Seam(Repeat(s.Round, 2) * 0.5f, 0.5f);
-            float spot = Cells(s.P.X / 6 + 7.3f, s.P.Z / 6 + 3.1f, 64, 2, 0.6f).Near;
-            return Coat.Glossy(Coat.Main.With(Coat.Dark, Step(6, 0, s.P.Y)), s).Layer(6 * spot - 1.7f, Plain(Ivory, s));
+            float ring = s.Down < 8.4f ? 5 : 12, spots = ring == 5 ? 4 : 7;
+            float spot = Length(Repeat(s.U + 0.1f, 2 / spots) * PI * Length(s.P.X, s.P.Z), s.Down - ring);
+            return Coat.Glossy(Coat.Main.With(Coat.Dark, Step(6, 0, s.P.Y)), s).Layer(spot - 1.9f, Plain(Ivory, s));
         }).Placed(V(0, 14.6f, -0.4f), 1, V(-12, 0, 0)).Held("Top");
         yield return Ball(V(3.2f, 1.3f, 2.6f), V(2.2f, 1.4f, 3)).Tinted(Coat.Dark).Pair();
         yield return Leaf(V(5, 7.6f, 0.5f), V(9.8f, 5.4f, 2), 1.4f, Vector3.UnitZ, 1, widest: 0.75f).Tinted(Coat.Pale).Held("Arm_R").Pair();
@@ -153,7 +156,7 @@ public sealed record Sprite(Guise Guise) : Beast
         if (Rank < 2)
         {
             yield return Hose(4, R(3.6f, 35, 0, 0.45f), R(2.8f, 38.6f, 0, 0.45f), R(0, 40, 0, 0.45f), R(-2.8f, 38.6f, 0, 0.45f), R(-3.6f, 35, 0, 0.45f)).Tinted(Gold).Held("Top");
-            yield return Leaf(V(13.5f, 21, 2), V(14.5f, 30, 1), 2.2f, Vector3.UnitZ, 1, widest: 0.22f).Painted(s => Flame(Coat.Main, 1 - s.V)).Held("Arm_R").Pair();
+            yield return Drop().Painted(s => Flame(Coat.Main, s.V * 1.2f)).Placed(V(14, 23, 2), 1.8f).Held("Arm_R").Pair();
             yield break;
         }
         yield return Turned(12, (45, 0), (41.5f, 1.4f), (37, 6), (34.6f, 12), (35.4f, 14), (33.6f, 11), (34, 3))
@@ -176,6 +179,7 @@ public sealed record Sprite(Guise Guise) : Beast
             .Held(Bending).Sharp(1.5f).Painted(s =>
             {
                 var body = Coat.Paint(s, -1, 0.12f * (19 - s.P.Y)).With(Tongue(Step(34, 43, s.P.Y)), Step(34, 37, s.P.Y + 3 * Grain(s, 0.4f, 0.1f, 1) - 1.5f));
+                if (Eye.Glows) body = body.With(Tongue(Step(16, 7, s.P.Y)), Step(17, 13, s.P.Y + 7 * Grain(s, 0.5f, 0.15f, 2) - 3));
                 if (s.N.Z > 0) body = body.With(Eye.Glows ? Ink : Coat.Pale, Step(1, 0.8f, Length(s.P.X / 6, (s.P.Y - 28.4f) / 4.8f)) * 0.9f);
                 return Face(body, s, 2.8f, 29.4f);
             });
@@ -184,10 +188,10 @@ public sealed record Sprite(Guise Guise) : Beast
         {
             var drop = V(11 - 2.5f * i, 33 - 9 * i + i % 2 * 13, -3 - 2 * i);
             yield return Leaf(V(5 - i, 31, -2 * i), V(9 - 2 * i, 39, -3 - 3 * i), 2, Vector3.UnitZ, 0.7f, V(1, -1, 0), 0.35f).Tinted(Coat.Main, Tongue(0.7f)).Held("Top").Pair();
-            yield return Turned(6, (2.8f, 0), (0.8f, 0.8f), (-0.5f, 1.2f), (-1.4f, 0)).Painted(s => Tongue(s.V)).Placed(drop).Held("Train").Pair();
+            yield return Drop().Painted(s => Tongue(s.V)).Placed(drop).Held("Train").Pair();
         }
 
-        Vector3 Tongue(float share) => Coat.Skin == Skin.Lava ? Flame(Coat.Accent, share) : Coat.Main.With(Coat.Pale, share);
+        Vector3 Tongue(float share) => Eye.Glows ? Flame(Coat.Accent, share) : Coat.Main.With(Coat.Pale, share);
     }
 
     private IEnumerable<Patch> Octopus(Figure figure)

@@ -61,7 +61,11 @@ public static class FightScene
         }
     }
 
-    private static int RangeOf(Creature who) => who is Character { Weapon.Kind.Row.Kind: Kind.Bow or Kind.Crossbow } ? BowShot : ArmsLength;
+    private static int RangeOf(Creature who) =>
+        who is Character { Weapon.Kind.Row.Kind: Kind.Bow or Kind.Crossbow } ? BowShot : ArmsLength + Bulk(who) + Bulk(who.Enemy);
+
+    /// <summary>How much farther than a person it reaches out from its middle.</summary>
+    private static int Bulk(Creature? who) => who is NpcCreature npc ? Math.Max(0, (int)(npc.Stature.Radius * 1.3f) - 20) : 0;
 
     private static bool HasStrayed(Creature who) =>
         who is NpcCreature { IsMonster: true } npc && Vector2.Distance(npc.At, new(npc.HomeX, npc.HomeY)) > npc.Stray + Leash;
