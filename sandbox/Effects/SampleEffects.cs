@@ -25,6 +25,8 @@ public static class SampleEffects
         WriteZip(Path.Join(effects, "贴图.zip"), Looks.Files.Select(file => ($"Textures/{file.Name}.png", file.Png)));
         foreach (var (name, form) in Forms.All) WriteJson(Path.Join(effects, "Meshes", name + ".json"), form);
         WriteStages(effects);
+        WeaponLights.Write(effects);
+        EnchantShells.Write(Path.Join(effects, "强化光"));
 
         var sounds = Directory.CreateDirectory(Path.Join(clientData, "Sounds")).FullName;
         WriteZip(Path.Join(sounds, "技能声音.zip"), Noises.All.Select(noise => (noise.Name.Replace('.', '/') + ".wav", noise.Tape.ToWav())));

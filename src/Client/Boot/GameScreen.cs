@@ -92,6 +92,7 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
     private void SetupView()
     {
         _cam = Viewpoint.Camera();
+        if (_cam.Object.Get<AuraBloom>() == null) _cam.Object.Add<AuraBloom>();
         _cam.Near = 2;
         _sun = Viewpoint.Sun(50, 150);
         (_sun.Color, _sun.ShadowStrength) = (new Color(1, 0.96f, 0.88f), 0.35f);

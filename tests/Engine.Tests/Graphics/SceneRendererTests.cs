@@ -279,20 +279,16 @@ public class SceneRendererTests : IDisposable
         }
     }
 
-    /// <summary>Half of the picture's red, and green where there was blue.</summary>
-    private sealed class Recolour : Component, ICameraEffect
+    /// <summary>Paints the lower left quarter with the cube's +Y face.</summary>
+    private sealed class Corner : Component, ICameraEffect
     {
-        private readonly Material _material = new("Test/Recolour");
+        public readonly Material Material = new("Test/Around");
 
-        public void Apply(SceneRenderer renderer, Texture picture, RenderTexture? target)
-        {
-            _material.MainTexture = picture;
-            renderer.Paint(_material, target);
-        }
+        public void Apply(SceneRenderer renderer, Camera camera) => renderer.Paint(Material, camera.Target, [new Rect(0, 0, 0.5f, 0.5f)]);
     }
 
     [Fact]
-    public void Quads_made_for_one_picture_share_a_draw_and_effects_work_over_the_whole()
+    public void Quads_made_for_one_picture_share_a_draw_and_effects_paint_over_it()
     {
         Show(Paint(new Color(1, 0, 0)), new Vector3(-40, 0, 100), 10);
         var glitter = new Material("Test/Spark");
@@ -307,12 +303,14 @@ public class SceneRendererTests : IDisposable
         Assert.Equal((0, 0, 255), At(picture, 64, 64));
         Assert.Equal((0, 0, 255), At(picture, 108, 64));
 
-        _camera.Object.Add<Recolour>();
-        _camera.Object.Add<Recolour>();
+        using var cube = Texture.Cube([.. Enumerable.Range(0, 6).Select(face => new Texture(1, 1, [0, (byte)(10 * face), 0, 255]))]);
+        var paint = _camera.Object.Add<Corner>().Material;
+        paint.SetTexture("_Around", cube);
+        paint.SetVector("_Way", Vector4.UnitY);
         picture = Draw("effects");
-        Assert.Equal((64, 0, 0), At(picture, 20, 64));
-        Assert.Equal((0, 0, 255), At(picture, 64, 64));
-        Assert.Equal((0, 0, 0), At(picture, 64, 10));
+        Assert.Equal((0, 20, 0), At(picture, 20, 66));
+        Assert.Equal((255, 0, 0), At(picture, 20, 61));
+        Assert.Equal((0, 0, 255), At(picture, 66, 66));
     }
 
     [Fact]
@@ -375,13 +373,13 @@ public class SceneRendererTests : IDisposable
     }
 
     [Fact]
-    public void Cameras_keep_their_own_pictures_for_effects()
+    public void Effects_of_two_cameras_make_no_garbage()
     {
         using var target = new RenderTexture(32, 32);
         var preview = new SceneObject("preview").Add<Camera>();
         preview.Target = target;
-        preview.Object.Add<Recolour>();
-        _camera.Object.Add<Recolour>();
+        preview.Object.Add<Corner>();
+        _camera.Object.Add<Corner>();
         Draw("two effects");
         var before = GC.GetAllocatedBytesForCurrentThread();
         _renderer.DrawCameras();

@@ -15,6 +15,12 @@ internal static class TextLog
         _last = _last.ContinueWith(_ => Write(path, stamped, makeFolder), TaskScheduler.Default);
     }
 
+    /// <summary>To a file of the folder Logs, which lies beside the client data.</summary>
+    public static void AppendBeside(string? clientData, string file, string line)
+    {
+        if (Path.GetDirectoryName(clientData) is { } home) Append(Path.Combine(home, "Logs", file), line, makeFolder: true);
+    }
+
     private static void Write(string path, string text, bool makeFolder)
     {
         try

@@ -40,7 +40,7 @@ public sealed partial class ActorView
     [Conditional("DEBUG")]
     public static void OrigLog(string line)
     {
-        if (Path.GetDirectoryName(RaceModels.ClientData) is { } home) TextLog.Append(Path.Combine(home, "Logs", "技能动作.log"), line, makeFolder: true);
+        TextLog.AppendBeside(RaceModels.ClientData, "技能动作.log", line);
     }
 
     public void PlayCast(int hitTimeMs, Vector3 target, int skillId)

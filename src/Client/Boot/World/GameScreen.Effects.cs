@@ -11,5 +11,10 @@ public sealed partial class GameScreen
         var combat = Make("战斗特效").Add<CombatFx>();
         combat.Cam = _cam;
         combat.Init(S, _dir, clientData);
+        Make("强化光").Add<EnchantGlow>().Init(S, _dir);
+        Make("英雄光环").Add<HeroAura>().Init(S, _dir);
+        Make("武器流光").Add<WeaponFlow>().Init(S, _dir);
+        Make("坐骑").Add<MountFx>().Init(S, _dir);
+        Make("钓鱼画面").Add<FishingFx>().Init(S, _dir);
     }
 }

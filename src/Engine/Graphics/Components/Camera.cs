@@ -51,9 +51,6 @@ public sealed class Camera : Component, ILiveItem
     /// <summary>Width by height; null follows the viewport.</summary>
     public float? Aspect { get; set; }
 
-    /// <summary>The pictures that this camera's effects hand on; made when they are first needed.</summary>
-    internal RenderTexture?[] BetweenEffects { get; private set; } = new RenderTexture?[2];
-
     public Vector2 TargetSize => Target == null ? WindowSize : new Vector2(Target.Width, Target.Height);
 
     /// <summary>To clip space with depths from −1 to 1, from a view that stands at the camera: x right, y up, z into the depth.</summary>
@@ -122,15 +119,5 @@ public sealed class Camera : Component, ILiveItem
 
     protected internal override void OnEnabled() => Scene.Cameras.Add(this);
     protected internal override void OnDisabled() => Scene.Cameras.Remove(this);
-
-    protected internal override void OnCloned(CloneMap map)
-    {
-        ((ILiveItem)this).LiveSlot = -1;
-        BetweenEffects = new RenderTexture?[2];
-    }
-
-    protected internal override void OnDestroyed()
-    {
-        foreach (var picture in BetweenEffects) picture?.Dispose();
-    }
+    protected internal override void OnCloned(CloneMap map) => ((ILiveItem)this).LiveSlot = -1;
 }

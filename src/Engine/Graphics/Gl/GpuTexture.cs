@@ -18,9 +18,7 @@ internal sealed unsafe class GpuTexture : IDisposable
         for (var i = 0; i < levels; i++)
             gl.TexImage2D(TextureTarget.Texture2D, i, InternalFormat.Rgba8, (uint)Math.Max(1, width >> i), (uint)Math.Max(1, height >> i), 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
         Set(TextureParameterName.TextureMaxLevel, levels - 1);
-        var edge = (int)(wrap == Wrap.Clamp ? GLEnum.ClampToEdge : GLEnum.Repeat);
-        Set(TextureParameterName.TextureWrapS, edge);
-        Set(TextureParameterName.TextureWrapT, edge);
+        SetWrap(wrap);
         Set(TextureParameterName.TextureMagFilter, (int)(filter == Filter.Point ? GLEnum.Nearest : GLEnum.Linear));
         if (device.Software && filter == Filter.Trilinear) filter = Filter.Bilinear;   // half the reads
         Set(TextureParameterName.TextureMinFilter, (int)MinFilter(filter, levels > 1));
@@ -28,9 +26,9 @@ internal sealed unsafe class GpuTexture : IDisposable
             gl.TexParameter(TextureTarget.Texture2D, (TextureParameterName)0x84FE, MathF.Min(anisotropy, device.MostAnisotropy));
     }
 
-    private GpuTexture(GraphicsDevice device, int size)
+    private GpuTexture(GraphicsDevice device, int size, TextureTarget target = TextureTarget.Texture2D)
     {
-        (_device, Width, Height) = (device, size, size);
+        (_device, Width, Height, Target) = (device, size, size, target);
         Name = device.Gl.GenTexture();
         device.BindForChange(this);
     }
@@ -53,9 +51,36 @@ internal sealed unsafe class GpuTexture : IDisposable
         return texture;
     }
 
+    /// <summary>The faces in the order +X, −X, +Y, −Y, +Z, −Z.</summary>
+    public static GpuTexture Cube(GraphicsDevice device, int size, byte[][] faces)
+    {
+        var texture = new GpuTexture(device, size, TextureTarget.TextureCubeMap);
+        for (var i = 0; i < faces.Length; i++)
+        {
+            var face = TextureTarget.TextureCubeMapPositiveX + i;
+            fixed (byte* p = faces[i]) device.Gl.TexImage2D(face, 0, InternalFormat.Rgba8, (uint)size, (uint)size, 0, PixelFormat.Rgba, PixelType.UnsignedByte, p);
+        }
+        texture.Set(TextureParameterName.TextureMaxLevel, 0);
+        texture.Set(TextureParameterName.TextureMagFilter, (int)GLEnum.Linear);
+        texture.Set(TextureParameterName.TextureMinFilter, (int)GLEnum.Linear);
+        texture.SetWrap(Wrap.Clamp);
+        return texture;
+    }
+
     public uint Name { get; private set; }
     public int Width { get; }
     public int Height { get; }
+    public TextureTarget Target { get; } = TextureTarget.Texture2D;
+    public Wrap Wrap { get; private set; }
+
+    public void SetWrap(Wrap wrap)
+    {
+        Wrap = wrap;
+        _device.BindForChange(this);
+        var edge = (int)(wrap == Wrap.Clamp ? GLEnum.ClampToEdge : GLEnum.Repeat);
+        Set(TextureParameterName.TextureWrapS, edge);
+        Set(TextureParameterName.TextureWrapT, edge);
+    }
 
     /// <summary>Replaces a part of one level; the rows come bottom first and without gaps.</summary>
     public void Update(int level, int x, int y, int width, int height, ReadOnlySpan<byte> pixels)
@@ -73,7 +98,7 @@ internal sealed unsafe class GpuTexture : IDisposable
         return pixels;
     }
 
-    private void Set(TextureParameterName name, int value) => _device.Gl.TexParameter(TextureTarget.Texture2D, name, value);
+    private void Set(TextureParameterName name, int value) => _device.Gl.TexParameter(Target, name, value);
 
     private static GLEnum MinFilter(Filter filter, bool mips) => (filter, mips) switch
     {

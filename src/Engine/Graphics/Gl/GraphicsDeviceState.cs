@@ -50,7 +50,7 @@ public sealed unsafe partial class GraphicsDevice
         if (_textures[unit] == texture.Name) return;
         _textures[unit] = texture.Name;
         ActivateUnit(unit);
-        Gl.BindTexture(TextureTarget.Texture2D, texture.Name);
+        Gl.BindTexture(texture.Target, texture.Name);
     }
 
     /// <summary>Makes the texture the one that uploads and settings go to.</summary>

@@ -4,7 +4,7 @@ using Zq.Engine.Basics;
 namespace Zq.Engine.Graphics;
 
 /// <summary>
-/// Draws into a texture, with depth and, when wished, several samples a pixel. After drawing call
+/// Draws into a texture, when wished with depth and several samples a pixel. After drawing call
 /// <see cref="Resolve"/>; until then a smoothed picture isn't where it belongs.
 /// </summary>
 internal sealed unsafe class RenderTarget : IDisposable
@@ -12,7 +12,7 @@ internal sealed unsafe class RenderTarget : IDisposable
     private readonly GraphicsDevice _device;
     private readonly uint _resolved, _color, _depth;
 
-    public RenderTarget(GraphicsDevice device, Texture texture, int samples = 1)
+    public RenderTarget(GraphicsDevice device, Texture texture, int samples = 1, bool depth = true)
     {
         (_device, Width, Height, Samples) = (device, texture.Width, texture.Height, Math.Clamp(samples, 1, Math.Max(1, device.MostSamples)));
         var gl = device.Gl;
@@ -26,7 +26,7 @@ internal sealed unsafe class RenderTarget : IDisposable
             _resolved = gl.GenFramebuffer();
         }
         else gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, picture.Name, 0);
-        _depth = Renderbuffer(InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment);
+        if (depth) _depth = Renderbuffer(InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment);
         Check();
         if (_resolved == 0) return;
         device.BindFramebuffer(_resolved);

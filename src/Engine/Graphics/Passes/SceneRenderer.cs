@@ -6,7 +6,7 @@ using Zq.Engine.Scenes;
 namespace Zq.Engine.Graphics;
 
 /// <summary>Shows a scene: each live camera draws what it sees onto the window or into its target.</summary>
-public sealed class SceneRenderer : IDisposable
+public sealed partial class SceneRenderer : IDisposable
 {
     private readonly GraphicsDevice _device;
     private readonly Scene _scene;
@@ -43,6 +43,7 @@ public sealed class SceneRenderer : IDisposable
             _cameras.Insert(at, camera);
         }
         SmoothWindow();
+        Temporary.DropIdle();
         foreach (var camera in _cameras) DrawAlone(camera);
         if (_cameras is [] or [.., { Target: not null }]) ClearWindow();
         if (_smoothWindow == null) return;
@@ -94,9 +95,7 @@ public sealed class SceneRenderer : IDisposable
     public void Draw(Camera camera, SceneObject? only = null)
     {
         if (camera.Target is { Exists: false }) return;
-        var effects = EffectsOf(camera);
-        var picture = effects > 0 ? Between(0, camera) : camera.Target;
-        var target = TargetOf(picture);
+        var target = TargetOf(camera.Target);
         _view.Set(camera, _scene.Atmosphere, Time.Now);
         var shadows = DrawShadows(camera, only);
         _device.SetTarget(target, (int)Camera.WindowSize.X, (int)Camera.WindowSize.Y);
@@ -113,8 +112,8 @@ public sealed class SceneRenderer : IDisposable
         if (camera.Clear == CameraClear.Sky && _scene.Atmosphere.Sky is { Exists: true } sky) AddSky(sky);
         _list.Sort();
         _runner.Run(_list, _view.Constants, shadows);
-        if (picture != null) target!.Resolve();     // the window's comes once, after all cameras
-        if (effects > 0) Apply(camera, picture!, effects);
+        ApplyEffects(camera);
+        if (camera.Target != null) target!.Resolve();     // the window's comes once, after all cameras
     }
 
     /// <summary>
@@ -141,55 +140,10 @@ public sealed class SceneRenderer : IDisposable
         return SurfaceVariant.Shaded;
     }
 
-    /// <summary>Covers a target (null: the window) with a material, whose texture coordinates run from 0 to 1.</summary>
-    public void Paint(Material material, RenderTexture? target)
-    {
-        var card = TargetOf(target);
-        _device.SetTarget(card, (int)Camera.WindowSize.X, (int)Camera.WindowSize.Y);
-        _device.Clear(null, 1);     // what lies in the target's depth must not hide the paint
-        _list.Clear();
-        AddSky(material);
-        _list.Sort();
-        _runner.Run(_list, _view.Constants);
-        if (target != null) card!.Resolve();
-    }
-
-    private static int EffectsOf(Camera camera)
-    {
-        var count = 0;
-        var components = camera.Object.Components;
-        for (var i = 0; i < components.Count; i++)      // a foreach over the interface would make garbage
-            if (components[i] is ICameraEffect && components[i].IsLive) count++;
-        return count;
-    }
-
-    /// <summary>From picture to picture; the last effect fills what the camera draws to.</summary>
-    private void Apply(Camera camera, RenderTexture picture, int left)
-    {
-        for (var i = 0; i < camera.Object.Components.Count && left > 0; i++)
-        {
-            if (camera.Object.Components[i] is not ICameraEffect effect || !camera.Object.Components[i].IsLive) continue;
-            var next = --left == 0 ? camera.Target : Between(picture == camera.BetweenEffects[0] ? 1 : 0, camera);
-            effect.Apply(this, picture.Texture, next);
-            picture = next!;
-        }
-    }
-
-    /// <summary>One of the two pictures that effects hand on, as large as what the camera draws to.</summary>
-    private RenderTexture Between(int which, Camera camera)
-    {
-        var (width, height) = ((int)camera.TargetSize.X, (int)camera.TargetSize.Y);
-        var samples = (camera.Target ?? _smoothWindow)?.Samples ?? 1;
-        ref var picture = ref camera.BetweenEffects[which];
-        if (picture != null && (picture.Width, picture.Height, picture.Samples) == (width, height, samples)) return picture;
-        picture?.Dispose();
-        return picture = new RenderTexture(width, height, samples, "between effects");
-    }
-
     private RenderTarget? TargetOf(RenderTexture? texture)
     {
         texture ??= _smoothWindow;
-        return texture == null ? null : texture.OnGpu ??= new RenderTarget(_device, texture.Texture, texture.Samples);
+        return texture == null ? null : texture.OnGpu ??= new RenderTarget(_device, texture.Texture, texture.Samples, texture.HasDepth);
     }
 
     private void Clear(Camera camera)
@@ -242,5 +196,7 @@ public sealed class SceneRenderer : IDisposable
         _shadowMap?.Dispose();
         _runner.Dispose();
         _wholeView.Dispose();
+        _area.Dispose();
+        Temporary.Dispose();
     }
 }

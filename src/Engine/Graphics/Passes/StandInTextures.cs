@@ -4,8 +4,16 @@ namespace Zq.Engine.Graphics;
 internal sealed class StandInTextures : IDisposable
 {
     private readonly Texture _white = Pixel("white", 255, 255), _grey = Pixel("grey", 128, 255), _black = Pixel("black", 0, 255), _clear = Pixel("clear", 0, 0);
+    private Texture? _cube;
 
-    public Texture this[string name] => name switch { "grey" => _grey, "black" => _black, "clear" => _clear, _ => _white };
+    public Texture this[string name] => name switch
+    {
+        "grey" => _grey,
+        "black" => _black,
+        "clear" => _clear,
+        Shader.Cube => _cube ??= Texture.Cube([.. Enumerable.Repeat(_white, 6)], "white cube"),
+        _ => _white,
+    };
 
     private static Texture Pixel(string name, byte light, byte alpha) => new(1, 1, [light, light, light, alpha], name: name);
 
@@ -15,5 +23,6 @@ internal sealed class StandInTextures : IDisposable
         _grey.Dispose();
         _black.Dispose();
         _clear.Dispose();
+        _cube?.Dispose();
     }
 }

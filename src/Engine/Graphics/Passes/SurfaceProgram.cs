@@ -66,7 +66,8 @@ internal sealed class SurfaceProgram
         for (var i = 0; i < shader.Values.Count; i++)
             text.Append("#define ").Append(PropertySet.NameOf(shader.Values[i].Id)).Append(" values[").Append(i).Append(']')
                 .Append(shader.Values[i].Size switch { 1 => ".x", 2 => ".xy", 3 => ".xyz", _ => "" }).Append('\n');
-        foreach (var (id, _) in shader.Textures) text.Append("uniform sampler2D ").Append(PropertySet.NameOf(id)).Append(";\n");
+        foreach (var (id, standIn) in shader.Textures)
+            text.Append(standIn == Shader.Cube ? "uniform samplerCube " : "uniform sampler2D ").Append(PropertySet.NameOf(id)).Append(";\n");
         return text.ToString();
     }
 }

@@ -16,6 +16,7 @@ public sealed class RenderTexture : IDisposable
     public int Width { get; }
     public int Height { get; }
     public int Samples { get; }
+    public bool HasDepth { get; init; } = true;
     public Texture Texture { get; }
     public bool Exists => Texture.Exists;
 

@@ -13,6 +13,7 @@ namespace Zq.Engine.Graphics;
 /// //! value _Cutoff 0               a number (or up to four) that the text reads under this name
 /// //! setting _Cull 2               one that only the lines below and the renderer read
 /// //! texture _MainTex white        what stands in for a missing texture: white, grey, black or clear
+/// //! cube _Around                  a cube of six pictures; white when it is missing
 /// //! variant CUTOUT _Cutoff        compiled with this word when one of the values differs from its default
 /// //! cull _Cull                    0 shows both sides
 /// //! blend _SrcBlend _DstBlend     0 zero, 1 one, 5 source alpha, 6 one minus source colour, 10 one minus source alpha
@@ -24,6 +25,9 @@ namespace Zq.Engine.Graphics;
 /// </summary>
 public sealed class Shader
 {
+    /// <summary>The stand-in of the textures that are cubes.</summary>
+    internal const string Cube = "cube";
+
     private static readonly Dictionary<string, Shader?> Known = new(StringComparer.Ordinal);
 
     private readonly Dictionary<int, Vector4> _defaults = [];
@@ -108,6 +112,9 @@ public sealed class Shader
             case ["texture", var name, var standIn]:
                 _textures.Add((PropertySet.Id(name), standIn));
                 _defaults[PropertySet.Id(name)] = default;
+                break;
+            case ["cube", var name]:
+                Declare(["texture", name, Cube]);
                 break;
             case ["variant", var word, .. var names]:
                 _variants.Add((word, Array.ConvertAll(names, PropertySet.Id)));

@@ -20,6 +20,7 @@ public sealed class Texture : IDisposable
 
     private bool _solid;
     private byte[][]? _levels;      // bottom row first, as the card wants them
+    private byte[][]? _faces;       // of a cube, top row first
     private GpuTexture? _card;
     private int _uploaded = -1;
     private List<(int X, int Y, int Width, int Height, byte[] Rgba)>? _patches;
@@ -40,8 +41,9 @@ public sealed class Texture : IDisposable
     public int Width { get; }
     public int Height { get; }
     public bool HasMips { get; }
-    public Wrap Wrap { get; }
+    public Wrap Wrap { get; set; }
     public Filter Filter { get; }
+    public bool IsCube => _faces != null;
 
     /// <summary>Sharper at flat angles; up to 16. Counts when it is set before the first draw.</summary>
     public float Anisotropy { get; set; } = 1;
@@ -77,6 +79,14 @@ public sealed class Texture : IDisposable
         for (var i = 0; i < levels.Length; i++)
             if (levels[i].Length != Math.Max(1, width >> i) * Math.Max(1, height >> i) * 4) throw new ArgumentException($"level {i} of {width} x {height} has {levels[i].Length} bytes");
         return new Texture(width, height, levels.Length > 1, wrap, filter, name) { _levels = levels };
+    }
+
+    /// <summary>Six equal squares, for a shader's <c>cube</c>, in the order +X, −X, +Y, −Y, +Z, −Z. Their pixels are copied.</summary>
+    public static Texture Cube(IReadOnlyList<Texture> faces, string name = "")
+    {
+        if (faces.Count != 6 || faces.Any(face => face.Width != faces[0].Width || face.Height != faces[0].Width))
+            throw new ArgumentException($"the cube {name} needs six equal squares");
+        return new Texture(faces[0].Width, faces[0].Width, false, Wrap.Clamp, Filter.Bilinear, name) { _faces = [.. faces.Select(face => face.ReadPixels())] };
     }
 
     /// <summary>The picture with its smaller versions, largest first, each with the bottom row first. Only before the first draw.</summary>
@@ -115,7 +125,9 @@ public sealed class Texture : IDisposable
 
     internal GpuTexture OnCard(GraphicsDevice device)
     {
+        if (_faces != null) return _card ??= GpuTexture.Cube(device, Width, _faces);
         var card = _card != null && _uploaded == Version ? _card : Upload(device);
+        if (card.Wrap != Wrap) card.SetWrap(Wrap);
         if (_patches == null) return card;
         foreach (var (x, y, width, height, rgba) in _patches) card.Update(0, x, y, width, height, rgba);
         _patches = null;
