@@ -34,8 +34,8 @@ internal static class Hud
             ("PlayerStatusWnd.ps_levelback", 24, 24, p => { p.Shape("p", "M12 0.8 L22.4 6 L22.4 18 L12 23.2 L1.6 18 L1.6 6 Z", Material.Gold, 0.5f); p.Shape("p", "M12 3.4 L20 7.4 L20 16.6 L12 20.6 L4 16.6 L4 7.4 Z", Material.Dark, 0.4f); }),
             ("LifeForce.Icon_df_LifeForce_StatusWnd_02", 12, 12, p => Motif(p, "herb", R(0, 0, 12, 12))),
             ("PARTYWND.party_leadericon", 13, 13, p => p.In(p.All, 64, () => p.Shape("p", "M6 54 L2 16 L20 32 L32 6 L44 32 L62 16 L58 54 Z", Material.Gold, 2))),
-            ("PARTYWND.party_styleicon1_1", 13, 13, p => Motif(p, "sword", p.All)),
-            ("PARTYWND.party_styleicon1_2", 13, 13, p => Motif(p, "staff", p.All)),
+            ("PARTYWND.party_styleicon1_1", 13, 13, p => Badge(p, 0xA8402C, "M6.5 1.5 L8 3.5 L7.5 8 L9.5 8 L9.5 9.2 L7.2 9.2 L7.2 11.5 L5.8 11.5 L5.8 9.2 L3.5 9.2 L3.5 8 L5.5 8 L5 3.5 Z")),
+            ("PARTYWND.party_styleicon1_2", 13, 13, p => Badge(p, 0x3462B4, "M6.5 1.5 L7.8 5.2 L11.5 6.5 L7.8 7.8 L6.5 11.5 L5.2 7.8 L1.5 6.5 L5.2 5.2 Z")),
             ("Minimap.map_Sun", 26, 26, Sun),
             ("Minimap.map_Moon", 26, 26, p => p.Shape("p", "M17 3 Q7 6 7 14 Q8 22 18 23 Q12 19 12 13 Q12 7 17 3 Z", Material.Of(Rgb(0xB8C8E8), true), 0.4f)),
             ("SkillWnd.SkillWnd_DF_ExpectationSkillArrow", 17, 13, p => p.Shape("p", "M1 4 L9 4 L9 0.8 L16.4 6.5 L9 12.2 L9 9 L1 9 Z", Material.Gold, 0.4f)),
@@ -57,6 +57,15 @@ internal static class Hud
             ("ChatWnd.Chatting_Option1", 15, 15, p => Hammer(p, false)),
             ("ChatWnd.Chatting_Option2", 15, 15, p => Hammer(p, true)),
         ]).Concat(Bar());
+
+    /// <summary>A pale sign on a coloured tile: a motif would be lost at this size.</summary>
+    private static void Badge(Pen p, uint color, string sign)
+    {
+        p.Fill(p.All, Rgb(color), round: 2.5f);
+        p.Frame(p.All, Gold, 0.6f, round: 2.5f);
+        using var path = Shapes.Read("p", sign);
+        p.Fade(path, SKColors.White, GoldLight);
+    }
 
     // ---- gauges ----
 

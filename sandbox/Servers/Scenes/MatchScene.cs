@@ -83,7 +83,7 @@ public sealed class MatchScene
     {
         if (room.Members.Contains(who)) return;
         Leave(who);
-        foreach (var m in room.Members) m.Player?.Send(Member(Packet.ServerEx(0x000A).D(Added), who).D(0).D(0));
+        foreach (var m in room.Members) m.Player?.Send(Member(Packet.ServerEx(0x000A).D(Added), who).D(0).D(2));
         room.Members.Add(who);
         if (who.Player is { } player) Show(room, player);
     }
@@ -94,7 +94,7 @@ public sealed class MatchScene
     private static void Show(Room room, Player to)
     {
         to.Send(Packet.Op(0x9D).D(room.Id).D(room.MaxMembers).D(room.MinLevel).D(room.MaxLevel).D(room.Loot).D(1).S(room.Title));
-        to.Send(Packet.ServerEx(0x0008).D(0).D(room.Members.Count).Each(room.Members, (w, m) => Member(w, m).D(0).D(m == room.Owner ? 1 : 0).D(0)));
+        to.Send(Packet.ServerEx(0x0008).D(0).D(room.Members.Count).Each(room.Members, (w, m) => Member(w, m).D(0).D(m == room.Owner ? 1 : 2).D(0)));
     }
 
     /// <summary>FE:000A  D change, member, D 0, D role; FE:0009  out of the room. A room goes with its owner.</summary>

@@ -78,7 +78,7 @@ public sealed partial class GameScreen
     private List<GuiLayer> Notices() =>
     [
         new("施法与讯息", DrawNotices, _ => { }),
-        new("决斗", () => _duelWnd.Draw(S.Duel), _ => { }),
+        new("决斗", DrawDuel, _ => { }),
         new("世界小事件", () => _evHud.Draw(S.Events), _ => { }),
         new("计时", () => _timerHud.Draw(S.UiTimer), _ => { }),
         new("奥林匹亚", () => _olyWnd.DrawHud(S.Olympiad), r => r.Add(_olyWnd.CtrlRect)),

@@ -8,6 +8,8 @@ namespace Zq.UI.Windows;
 /// <summary>A duel's banner across the screen and, while it runs, the opponents' gauges. Nothing here takes a press.</summary>
 public sealed class DuelWnd
 {
+    public const float UsualTop = 220;
+
     private const int Ready = 1, Started = 2, Ended = 3;
     private const float BannerSeconds = 3, Pitch = 46;
 
@@ -15,7 +17,7 @@ public sealed class DuelWnd
 
     public Rect ScreenRect;
     public Func<int, string> ClassName = _ => "";
-    public float Top = 220;
+    public float Top = UsualTop;
 
     public void Draw(DuelState? duel)
     {
