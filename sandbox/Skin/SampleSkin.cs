@@ -24,7 +24,7 @@ public static class SampleSkin
         var ui = Directory.CreateDirectory(Path.Join(clientData, "UI")).FullName;
         Pack(Path.Join(ui, "界面.zip"), Pictures.Select(p => (p.Name + "@2x.png", (Func<byte[]>)(() => Paint(p.W, p.H, Density, p.Draw)))));
         Pack(Path.Join(ui, "图标.zip"), SampleTables.IconNames.Select(name =>
-            (name + ".png", (Func<byte[]>)(() => Paint(Icons.Side, Icons.Side, 1, p => Icons.Paint(p.Canvas, name))))));
+            (name + "@2x.png", (Func<byte[]>)(() => Paint(Icons.Side, Icons.Side, 1, p => Icons.Paint(p.Canvas, name))))));
         File.WriteAllText(Path.Join(ui, "界面排版.tsv"), LayoutTable.Text, new UTF8Encoding(false));
         File.WriteAllBytes(Path.Join(clientData, "登录背景.jpg"), LoginPicture.Jpeg());
     }
