@@ -81,7 +81,7 @@ public sealed partial class SandboxRoadTests
         ChatRequests.Send(s, "//clan-skills");
 
         ChatRequests.Send(s, "//siege");
-        PumpUntil(() => s.Siege.Defenders.Count > 0 && s.Siege.TimeChoices.Count == 3, s);
+        PumpUntil(() => s.Siege.Defenders.Count > 0 && s.Siege.TimeChoices.Count == 4, s);
         SiegeRequests.Approve(s, 1, s.Siege.Defenders[1].ClanId, true);
         SiegeRequests.AllCastles(s);
         SiegeRequests.AllForts(s);
