@@ -83,6 +83,17 @@ public static partial class Kit
     /// <summary>An amount of money, right-aligned; red when it can't be paid.</summary>
     public static void Money(Rect r, long amount, bool tooMuch = false) => ZqGui.ValueFit(r, $"{amount:N0}", tooMuch ? ZqGui.TextRed : null);
 
+    /// <summary>A line that stands on the world, on a shade as wide as it is: a sunlit wall would swallow it.</summary>
+    public static void OnWorld(Rect r, GuiText text, Color? color = null, bool centred = false)
+    {
+        var line = text.ToString();
+        if (!ZqGui.Painting || line == "") return;
+        var w = MathF.Min(r.W, ZqGui.LabelWidth(line) + 1);
+        var at = r.At(centred ? (r.W - w) / 2 : 0, 0, w, r.H);
+        ZqGui.Fill(at.At(-4, 0, w + 8, r.H), new Color(0, 0, 0, 0.55f));
+        ZqGui.LabelFit(at, line, color);
+    }
+
     /// <summary>A remark of the window.</summary>
     public static void Note(Rect r, string text) => ZqGui.Label(r, text, ZqGui.TextGold);
 

@@ -20,9 +20,6 @@ public static partial class ZqGui
     /// <summary>The same for a <see cref="LabelCenter"/>.</summary>
     public static void LabelCenterFit(Rect r, GuiText text, Color? color = null) => Fit(r, text.ToString(), _labelCenter, color, shadow: true);
 
-    /// <summary>A label that stands on the world, with nothing under it.</summary>
-    public static void LabelShadowed(Rect r, GuiText text, Color? color = null) => Shadowed(r, text, _label, color);
-
     private static void Fit(Rect r, string text, GuiStyle style, Color? color, bool shadow = false)
     {
         if (!Painting) return;

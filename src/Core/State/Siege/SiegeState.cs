@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Zq.State.Siege;
 
 /// <summary>A clan that attacks or defends a castle.</summary>
@@ -31,8 +33,13 @@ public sealed class SiegeState : WindowState
         [121] = "万灯要塞",
     };
 
-    public static string Castle(int id) => Names.GetValueOrDefault(id) ?? $"城 {id}";
-    public static string Fort(int id) => Names.GetValueOrDefault(id) ?? $"要塞 {id}";
+    /// <summary>Windows ask in every frame, so a made-up name is made once.</summary>
+    private static readonly ConcurrentDictionary<(string Kind, int Id), string> Unnamed = new();
+
+    public static string Castle(int id) => Name("城 ", id);
+    public static string Fort(int id) => Name("要塞 ", id);
+
+    private static string Name(string kind, int id) => Names.GetValueOrDefault(id) ?? Unnamed.GetOrAdd((kind, id), key => key.Kind + key.Id);
 
     /// <summary>The siege of one castle.</summary>
     public bool InfoOpen;

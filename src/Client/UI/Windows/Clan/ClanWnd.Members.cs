@@ -55,6 +55,8 @@ public sealed partial class ClanWnd
         _units.Clear();
         _units.AddRange(clan.Members.Select(m => m.PledgeType).Prepend(0).Distinct().OrderBy(Order));
         if (!_units.Contains(_unit)) _unit = 0;
+        // The server says nothing about one who has left, and his row is not there to be tapped again.
+        if (_sel != null && clan.Find(_sel) == null) _sel = null;
 
         _listed.Clear();
         _listed.AddRange(clan.Members.Where(m => m.PledgeType == _unit).OrderByDescending(m => m.Online).ThenBy(m => m.Name, StringComparer.Ordinal));

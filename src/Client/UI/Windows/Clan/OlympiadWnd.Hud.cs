@@ -21,13 +21,19 @@ public sealed partial class OlympiadWnd
             var x = !state.Watching ? middle - 84 + drawn++ * 175 : fighter.Side == 1 ? middle - 180 : middle + 11;
             Fighter(new Rect(x, 4, 169, 44), fighter);
         }
-        if (state.MatchEnded && Texts.Recent(state.EndAt, 4)) ZqGui.LabelCenter(new Rect(0, 80, ZqGui.ScreenW, 20), "比赛结束", ZqGui.TextGold);
+        if (state.MatchEnded && Texts.Recent(state.EndAt, 4)) Kit.OnWorld(new Rect(0, 80, ZqGui.ScreenW, 20), "比赛结束", ZqGui.TextGold, centred: true);
         if (state.Watching) Controls(new Rect(ZqGui.ScreenW - 128, 60, 118, 86));
+    }
+
+    private static void Plate(Rect r)
+    {
+        ZqGui.Fill(r, new Color(0.07f, 0.07f, 0.08f, 0.92f));
+        ZqGui.SmallFrame(r, rightEdge: false);
     }
 
     private void Fighter(Rect r, OlyFighter fighter)
     {
-        ZqGui.SmallFrame(r, rightEdge: false);
+        Plate(r);
         var name = ClassName(fighter.ClassId) is { Length: > 0 } className ? Texts.Of($"{fighter.Name}  {className}") : fighter.Name;
         ZqGui.LabelFit(r.At(5, 3, 159, 13), name, fighter.Side == 1 ? new Color(0.55f, 0.75f, 1) : Red);
         ZqGui.Gauge(r.At(5, 18, 159, 10), "CP", fighter.Cp, Math.Max(1, fighter.MaxCp), $"{fighter.Cp}/{fighter.MaxCp}");
@@ -47,8 +53,7 @@ public sealed partial class OlympiadWnd
     private void Controls(Rect r)
     {
         CtrlRect = ZqGui.Scr(r);
-        ZqGui.Fill(r, new Color(0.07f, 0.07f, 0.08f, 0.92f));
-        ZqGui.SmallFrame(r, rightEdge: false);
+        Plate(r);
         ZqGui.LabelCenter(r.At(0, 4, r.W, 14), "观战中", ZqGui.TextGold);
         if (ZqGui.Button(r.At(8, 22, 102, 26), "比赛清单")) OnMatchList?.Invoke();
         if (ZqGui.Button(r.At(8, 52, 102, 26), "退出观战")) OnEndObserve?.Invoke();

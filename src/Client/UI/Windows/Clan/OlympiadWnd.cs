@@ -57,7 +57,7 @@ public sealed partial class OlympiadWnd
         var running = match.State == Running;
         if (running) ZqGui.Fill(row.R, new Color(0.35f, 0.15f, 0.1f, 0.35f));
         MatchColumns[0].Draw(row, $"{match.Stadium + 1L}");
-        MatchColumns[1].Draw(row, match.Kind == -1 ? "队伍" : Kinds.ElementAtOrDefault(match.Kind));
+        MatchColumns[1].Draw(row, match.Kind == -1 ? "队伍" : (uint)match.Kind < Kinds.Length ? Kinds[match.Kind] : "");
         MatchColumns[2].Draw(row, running ? "进行中" : "等待中", running ? new Color(1, 0.55f, 0.45f) : ZqGui.TextGray);
         MatchColumns[3].Draw(row, match.P1);
         MatchColumns[4].Draw(row, match.P2);

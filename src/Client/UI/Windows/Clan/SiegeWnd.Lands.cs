@@ -76,7 +76,8 @@ public sealed partial class SiegeWnd
     /// <summary>The window, and the banner of a running war, which needs no window.</summary>
     public void DrawDominion(SiegeState siege)
     {
-        if (siege.DominionWar) ZqGui.LabelCenter(new Rect(0, 52, ZqGui.ScreenW, 16), $"领地战进行中（{Territory(siege.MyTerritory)}）", new Color(1, 0.6f, 0.4f));
+        if (siege.DominionWar)
+            Kit.OnWorld(new Rect(0, 52, ZqGui.ScreenW, 16), $"领地战进行中（{Territory(siege.MyTerritory)}）", new Color(1, 0.6f, 0.4f), centred: true);
 
         using var w = DominionFrame.Draw(ref siege.DominionOpen, ref DomRect);
         if (!w.Shown) return;

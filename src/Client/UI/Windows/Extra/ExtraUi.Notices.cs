@@ -30,7 +30,7 @@ public sealed partial class ExtraUi
         foreach (var line in StatusLines)
         {
             if (line(this, s) is not { } text) continue;
-            ZqGui.LabelShadowed(new Rect(ZqGui.ScreenW / 2 - 120, y, 240, 14), text);
+            Kit.OnWorld(new Rect(ZqGui.ScreenW / 2 - 120, y, 240, 14), text);
             y += 15;
         }
     }
@@ -39,7 +39,7 @@ public sealed partial class ExtraUi
     private static void PlacedText(SpecialText text)
     {
         var color = new Color((text.Color >> 16 & 255) / 255f, (text.Color >> 8 & 255) / 255f, (text.Color & 255) / 255f);
-        ZqGui.LabelShadowed(new Rect(ZqGui.ScreenW - text.X / ZqGui.S - 200, text.Y / ZqGui.S, 200, 16), text.Text, color);
+        Kit.OnWorld(new Rect(ZqGui.ScreenW - text.X / ZqGui.S - 200, text.Y / ZqGui.S, 200, 16), text.Text, color);
     }
 
     private Rect Recorded(Rect r)
