@@ -1,4 +1,3 @@
-using System.Numerics;
 using Zq.Actor.Effects;
 using Zq.Actor.Model;
 using Zq.Actor.Presence;
@@ -39,7 +38,6 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
     private GameSession? _s;
     private Camera _cam = null!;
     private SunLight _sun = null!;
-    private SceneObject? _stage;
 
     /// <summary>The session, for what runs only while there is one: its events, the world's tick and windows.</summary>
     internal GameSession S => _s!;
@@ -99,27 +97,10 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
         Scene.Atmosphere.Ambient = new Color(0.42f, 0.44f, 0.48f);
     }
 
-    /// <summary>The place where characters are shown before there is a world, and the camera in front of it.</summary>
-    private void SetupStage()
-    {
-        if (_stage != null) return;
-        _stage = new SceneObject("预览台");
-        _cam.Clear = CameraClear.Color;
-        _cam.Background = new Color(0.08f, 0.09f, 0.12f);
-        _cam.Far = 2000;
-        _cam.LookAt(new Vector3(0, 32, 150), new Vector3(0, 26, 0));
-        Scene.Atmosphere.Fog = false;
-    }
-
-    private void CloseStage()
-    {
-        _stage?.Destroy();
-        _stage = null;
-    }
-
     public void Update()
     {
         TickUnderground();
+        TickLobbies();
         _game?.Pump(PacketsPerFrame);
         if (_step != Step.World || _s?.World.Me == null) return;
         TickWorld();
@@ -155,6 +136,8 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
         DisplayTiers.Changed -= OnTier;
         DisplayTiers.CompleteSceneTransition();
         ForgetWorld();
+        CloseSelectLobby();
+        CloseCreateLobby();
         _game?.Dispose();
         _login?.Dispose();
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zq.Actor.Model;
 using Zq.Data.Zqtext;
 using Zq.Engine;
 using Zq.Engine.Basics;
@@ -32,6 +33,8 @@ public sealed partial class GameScreen
     // The shown character's icon for each slot of the panel, and the list that they were made from.
     private readonly int[] _icons = new int[26];
     private CharSlot? _iconsOf;
+    private int[] _armor = [];
+    private Func<int, int>? _iconAt;
     private string _nameAndLevel = "";
 
     /// <summary>A new list: shows the character that played last.</summary>
@@ -45,23 +48,26 @@ public sealed partial class GameScreen
         var characters = _s!.Lobby.Characters;
         var last = characters.FindIndex(c => c.LastUsed);
         _sel = last >= 0 ? last : Math.Clamp(_sel, 0, Math.Max(characters.Count - 1, 0));
+        Scene.Routines.Start(PreloadChars(), this);
     }
 
     private void CharsGui()
     {
         float w = Gui.ScreenWidth, h = Gui.ScreenHeight;
-        ScreenBackground("登录背景");
-        Gui.Fill(new Rect(0, 0, w, h), Color.Black.WithAlpha(0.35f));
+        var lobby = _s!.Lobby;
+        var shown = lobby.Characters.Count > 0 ? lobby.Characters[_sel = Math.Clamp(_sel, 0, lobby.Characters.Count - 1)] : null;
+        FixPreviewFacing();
+        Present(shown);
+        ShowSelectLobby();   // after the preview, which takes the camera when it is built
 
         EquipPanel.Spread = 45;
+        EquipPanel.TwoHanded = WeaponModels.TwoHanded;
         // The boxes on the right need 380 units from the panel's middle; that counts in windows higher than wide.
         var scale = MathF.Min(MathF.Min(h * 0.8f / 419, w * 0.55f / EquipPanel.W), w * 0.6f / 385);
         ZqGui.BeginFrame(scale);
         var panel = new Vector2(w * 0.4f / scale - EquipPanel.W / 2, (h / scale - 373 - 46) / 2);
         float x = panel.X + EquipPanel.W + 70, y = panel.Y;
 
-        var lobby = _s!.Lobby;
-        var shown = lobby.Characters.Count > 0 ? lobby.Characters[_sel = Math.Clamp(_sel, 0, lobby.Characters.Count - 1)] : null;
         if (shown == null)
         {
             EquipPanel.Draw(panel, "", null, static _ => 0);
@@ -69,9 +75,7 @@ public sealed partial class GameScreen
         }
         else
         {
-            FindIcons(shown);
-            EquipPanel.Draw(panel, shown.Name, null, slot => _icons[slot]);
-            CharacterDetails(shown, EquipPanel.ModelArea.Moved(panel.X, panel.Y));
+            TurnByHand(panel, EquipPanel.Draw(panel, shown.Name, PanelModel(scale), _iconAt ??= slot => _icons[slot]));
             Arrows(panel, lobby.Characters.Count);
         }
         InfoBox(new Rect(x, y, 150, 100), lobby, shown);
@@ -82,30 +86,35 @@ public sealed partial class GameScreen
         }
         CommandBox(new Rect(x, y + 245, 150, 128), shown);
         var k = MathF.Min(w, h) / 1080 * ZqGui.Mobile / scale;
+        Notice(_previewNote, 30 * k, 0.45f * h / scale, 0.6f * w / scale);
         StatusLine(30 * k, h / scale - 100 * k, 0.6f * w / scale);
     }
 
-    /// <summary>Level, points and whereabouts in the middle of the panel.</summary>
-    private static void CharacterDetails(CharSlot c, Rect area)
+    private void Present(CharSlot? c)
     {
-        var r = area.Inset(14);
-        ZqGui.LabelCenter(r.At(0, 66, r.W, 18), $"Lv {c.Level}　{Names.Class(c.ClassId)}", ZqGui.TextGold);
-        ZqGui.LabeledGauge(r.At(0, 92, r.W, 18), "Large_HP", "HP", c.Hp, c.MaxHp, $"{c.Hp:0} / {c.MaxHp:0}");
-        ZqGui.LabeledGauge(r.At(0, 114, r.W, 18), "Large_MP", "MP", c.Mp, c.MaxMp, $"{c.Mp:0} / {c.MaxMp:0}");
-        ZqGui.Label(r.At(4, 138, 60, 16), "经验", ZqGui.TextWhite);
-        ZqGui.Value(r.At(60, 138, r.W - 64, 16), $"{c.Exp:N0}");
+        if (c == null)
+        {
+            DropPreview();
+            DropPanelCamera();
+            (_previewKey, _previewNote) = (null, "");
+            return;
+        }
+        if (_iconsOf != c)
+        {
+            (_iconsOf, _armor, _pvYaw) = (c, ArmorOf(c), 0);
+            FindIcons(c);
+        }
+        ShowCharacter(c, _armor);
     }
 
     private void FindIcons(CharSlot c)
     {
-        if (_iconsOf == c) return;
-        _iconsOf = c;
         _nameAndLevel = $"{Shorter(c.Name, 100)}　Lv{c.Level}";
         Array.Clear(_icons);
         var worn = SlotIcon.Real(c.Name, c.Paperdoll);
         for (var i = 0; i < Math.Min(worn.Length, EquipPanel.OrderToSlot.Length); i++)
             if (_icons[EquipPanel.OrderToSlot[i]] == 0) _icons[EquipPanel.OrderToSlot[i]] = worn[i];
-        int right = c.Paperdoll[7], left = c.Paperdoll[8];
+        int right = c.Paperdoll[RightHand], left = c.Paperdoll[LeftHand];
         Log.Info($"[选角] {c.Name} 右手 {right}（{Names.Item(right)}）→ 格子画 {worn[7]}（{Names.Item(worn[7])}）、左手 {left} → {worn[8]}");
     }
 

@@ -38,13 +38,15 @@ public sealed partial class GameScreen
     }
 
     /// <summary>On a dark strip, since it may lie on any part of the picture; a long text wraps.</summary>
-    private void StatusLine(float x, float y, float most, bool centered = false)
+    private void StatusLine(float x, float y, float most, bool centered = false) => Notice(_status, x, y, most, centered);
+
+    private static void Notice(string text, float x, float y, float most, bool centered = false)
     {
-        if (_status.Length == 0) return;
-        var width = MathF.Min(most, ZqGui.LabelWidth(_status) + 21);
-        var r = new Rect(centered ? x + (most - width) / 2 : x, y, width, ZqGui.ParagraphHeight(_status, width - 20) + 4);
+        if (text.Length == 0) return;
+        var width = MathF.Min(most, ZqGui.LabelWidth(text) + 21);
+        var r = new Rect(centered ? x + (most - width) / 2 : x, y, width, ZqGui.ParagraphHeight(text, width - 20) + 4);
         ZqGui.Fill(r, Color.Black.WithAlpha(0.6f));
-        ZqGui.Paragraph(r.At(10, 2, width - 20, r.H), _status);
+        ZqGui.Paragraph(r.At(10, 2, width - 20, r.H), text);
     }
 
     /// <summary>The key has just gone down and nobody took it; one that is held doesn't count again.</summary>

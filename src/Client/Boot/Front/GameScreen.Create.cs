@@ -1,4 +1,5 @@
 using Zq.Engine;
+using Zq.Engine.Basics;
 using Zq.Engine.Devices;
 using Zq.Engine.UI;
 using Zq.State;
@@ -57,18 +58,69 @@ public sealed partial class GameScreen
     private void CreateGui()
     {
         float w = Gui.ScreenWidth, h = Gui.ScreenHeight;
-        ScreenBackground("登录背景");
         var scale = MathF.Max(1, MathF.Min(h / 430, w / 760));
         ZqGui.BeginFrame(scale);
 
         if (!_races.Contains(_cRace)) _cRace = _races[0];
         if (_cRace > 3) _cType = 0;
+        ShowCreateLobby();
         var submitted = ReturnPressed();
-        Form();
-        Actions(w / scale, h / scale, submitted);
+        var form = Form();
+        FollowForm();
+        var view = ViewBox(w / scale, h / scale);
+        var actions = Actions(w / scale, h / scale, submitted);
+        if (_create is { Ready: false }) ZqGui.Center(new Rect(w / scale / 2 - 100, 14, 200, 16), $"载入中 {_create.Progress}", ZqGui.TextGold);
+        TapShow([form, view, actions]);
     }
 
-    private void Form()
+    private void FollowForm()
+    {
+        if (_create == null) return;
+        _create.SetRace(_cRace);
+        if (_cPicked)
+        {
+            _create.Select(_cType, _cSex);
+            _create.SetLook(_cHair, _cColor, _cFace);
+        }
+        else _create.Deselect();
+        if (Gui.Event is { Kind: GuiEventKind.Repaint }) _create.Tick(_cam);
+    }
+
+    /// <summary>Turns the chosen figure and moves the camera to and from it.</summary>
+    private Rect ViewBox(float right, float bottom)
+    {
+        var box = new Rect(right / 2 - 88, bottom - 58, 176, 50);
+        ZqGui.Lift = false;
+        ZqGui.Box(box, 12);
+        ZqGui.Lift = true;
+        TurnButton(box.At(8, 8, 34, 34), left: true);
+        if (ZqGui.Button(box.At(50, 8, 34, 34), "＋")) _create?.ZoomIn();
+        if (ZqGui.Button(box.At(92, 8, 34, 34), "－")) _create?.ZoomOut();
+        TurnButton(box.At(134, 8, 34, 34), left: false);
+        return box;
+    }
+
+    private void TurnButton(Rect r, bool left)
+    {
+        ZqGui.Button(r, "");
+        if (Gui.Event is not { Kind: GuiEventKind.Repaint }) return;
+        Gui.DrawTexture(ZqGui.Scr(r.At(9, 9, 16, 16)), Tri(left));
+        if (ZqGui.Held(r)) _create?.Turn((left ? -TurnSpeed : TurnSpeed) * Time.Delta);
+    }
+
+    /// <summary>A press beside the boxes chooses the figure that stands there.</summary>
+    private void TapShow(ReadOnlySpan<Rect> boxes)
+    {
+        if (_create == null || Gui.Event is not { Kind: GuiEventKind.MouseDown } press) return;
+        foreach (var box in boxes)
+            if (ZqGui.Scr(box).Contains(press.Pointer)) return;
+        var show = _create.HitShow(_cam, press.Pointer);
+        if (show < 0) return;
+        (_cType, _cSex, _cPicked, _cDrop) = (_create.ShowType(show), _create.ShowSex(show), true, null);
+        press.Use();
+    }
+
+    private Rect Form()
     {
         // An open list pushes the rows below it down; the description gives way when there is no room for both.
         var open = OpenListHeight(_cDrop, _races.Length, _cRace, _cSex);
@@ -91,10 +143,11 @@ public sealed partial class GameScreen
         _cColor = DropRow("color", "发色", Letters(colors), Math.Min(_cColor, colors - 1));
         _cFace = DropRow("face", "脸型", Letters(3), _cFace);
 
-        if (!described) return;
+        if (!described) return box;
         _cY += 8;
         ZqGui.Inset(new Rect(26, _cY, 212, 70));
         ZqGui.Paragraph(new Rect(32, _cY + 5, 200, 60), _cPicked ? Description(_cRace, _cType) : "请选择职业与性别。", new Color(0.86f, 0.83f, 0.74f));
+        return box;
     }
 
     /// <summary>Type and sex count as chosen from the first choice on.</summary>
@@ -127,7 +180,7 @@ public sealed partial class GameScreen
         return chosen;
     }
 
-    private void Actions(float right, float bottom, bool submitted)
+    private Rect Actions(float right, float bottom, bool submitted)
     {
         ZqGui.Lift = false;
         var box = new Rect(right - 188, bottom - 96, 174, 82);
@@ -140,6 +193,7 @@ public sealed partial class GameScreen
         }
         ZqGui.Lift = true;
         StatusLine(box.X, box.Y - 24, box.W, centered: true);
+        return box;
     }
 
     private void Create()
@@ -149,7 +203,8 @@ public sealed partial class GameScreen
         else
         {
             _status = "建立中 …";
-            CreateRequests.Create(_s!, _cName.Trim(), _cRace, _cSex == 1 ? 1 : 0, ClassFor(_cRace, _cType, _cSex), _cHair, _cColor, _cFace);
+            var classId = CreateLobby.ClassFor(_cRace, _cType, _cSex);
+            CreateRequests.Create(_s!, _cName.Trim(), _cRace, _cSex == 1 ? 1 : 0, classId, _cHair, _cColor, _cFace);
         }
     }
 
@@ -176,17 +231,6 @@ public sealed partial class GameScreen
     private static string RaceName(int race) => race >= 0 && race < RaceNames.Length ? RaceNames[race] : "?";
 
     private static string Description(int race, int type) => ClassDesc[Math.Clamp(race * 2 + (race > 3 ? 0 : type), 0, 11)];
-
-    /// <summary>The class that a new character begins with.</summary>
-    internal static int ClassFor(int race, int type, int sex) => (race, type) switch
-    {
-        (0, 0) => 0, (0, _) => 10,
-        (1, 0) => 18, (1, _) => 25,
-        (2, 0) => 31, (2, _) => 38,
-        (3, 0) => 44, (3, _) => 49,
-        (4, _) => 53,
-        _ => sex == 1 ? 124 : 123,
-    };
 
     private static float OpenListHeight(string? id, int races, int race, int sex) => id switch
     {

@@ -37,7 +37,7 @@ public sealed partial class GameScreen
             _account = settings.GetValueOrDefault("account", _account);
             _password = settings.GetValueOrDefault("password", _password);
         }
-        if (_account.Length == 0) _account = "player";
+        if (_account.Length == 0) _account = TestSettings.DefaultAccount;
     }
 
     /// <summary>Back to the login, with the reason if there is one; the player can type the password at once.</summary>

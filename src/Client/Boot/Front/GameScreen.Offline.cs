@@ -51,6 +51,7 @@ public sealed partial class GameScreen
         CloseConnections();
         Scene.Routines.StopOwnedBy(this);
         ForgetWorld();
+        CloseCreateLobby();
         Scene.Atmosphere.Fog = false;
         DisplayTiers.ClearEye();
         _offline = null;

@@ -54,10 +54,7 @@ public sealed class BootTestScreen : Component, IStart, IUpdate, IGuiPass
         }
         try
         {
-            var host = settings.GetValueOrDefault("host", "127.0.0.1");
-            var port = int.Parse(settings.GetValueOrDefault("port", "2106"));
-            var server = int.Parse(settings.GetValueOrDefault("server", "0"));
-            await Connect(host, port, server, settings.GetValueOrDefault("account", ""), settings.GetValueOrDefault("password", ""));
+            await Connect(new TestLogin(settings));
         }
         catch (LoginException e)
         {
@@ -69,15 +66,11 @@ public sealed class BootTestScreen : Component, IStart, IUpdate, IGuiPass
         }
     }
 
-    private async Task Connect(string host, int port, int server, string account, string password)
+    private async Task Connect(TestLogin settings)
     {
-        Say($"连登录服 {host}:{port} …");
+        Say($"连登录服 {settings.Host}:{settings.Port} …");
         using var login = new LoginClient { Log = Say };
-        var servers = await login.AuthenticateAsync(host, port, account, password, CancellationToken.None);
-        foreach (var entry in servers) Say("  服务器 " + entry);
-        if (server == 0) server = login.LastServer;
-        if (server == 0) server = servers[0].Id;
-        var ticket = await login.SelectServerAsync(server, CancellationToken.None);
+        var ticket = await settings.Ticket(login, entry => Say("  服务器 " + entry));
 
         Say($"连游戏服 {ticket.Server.Ip}:{ticket.Server.Port} …");
         _game = new GameClient { Log = Say };

@@ -52,6 +52,8 @@ public sealed partial class MapPilotScreen
         _text.Append($"\n镜头在 {TerrainBlock.BlockOf(cx, cy)}；已载入 {string.Join('、', _world.Loaded.Keys)}；最近载入 {_world.LastLoad}"
             + $"（共 {_world.LastLoadMs} 毫秒、最长一帧 {_world.LastSliceMs} 毫秒）");
 
+        if (_crowd != null)
+            _text.Append($"\n人群：加细 {Cnt("加细")}、原版 {Cnt("原版")}、剪影 {Cnt("剪影")}、只名字 {Cnt("只名字")}、不显示 {Cnt("不显示")}");
         var (x, y, z) = WorldCoords.FromScene(ListenAt());
         _text.Append($"\n背景音乐：{_music.Now}（音乐区 {_music.Zones} 个、缺 {_music.Missing.Count} 首）　玩家位置 x {x}、y {y}、z {z}");
         _text.Append($"\n环境音：声音点 {_amb.Emitters}、正在响 {_amb.Playing}、已读 {_amb.ClipsLoaded} 种、缺 {_amb.Missing.Count} 种");
@@ -59,8 +61,11 @@ public sealed partial class MapPilotScreen
         if (_run) _text.Append($"\n跑向人群：离人群 {_runD:0}");
         if (_cross) _text.Append($"\n跑过边界：离中心 {_crossD:0}");
         if (_note.Length > 0) _text.Append('\n').Append(_note);
+        if (_plates != null) _text.Append($"\n名字牌：画了 {_plates.Shown} 个（会被房子挡）");
         return _text.ToString();
     }
+
+    private int Cnt(string tier) => _crowd!.Counts.GetValueOrDefault(tier);
 
     /// <summary>The place of a button in the row.</summary>
     private Rect R(int i)

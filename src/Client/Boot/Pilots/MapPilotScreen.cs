@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
-using Zq.Actor.Model;
 using Zq.Engine;
 using Zq.Engine.Basics;
 using Zq.Engine.Graphics;
@@ -13,8 +12,8 @@ using Zq.World.Render;
 namespace Zq.Boot;
 
 /// <summary>
-/// A walk through the client data's world without a server: the real streaming, sky, sounds and music, with a free
-/// camera or, when the settings name a player, a figure to run about with.
+/// A walk through the client data's world without a server: the real streaming, sky, sounds, music and a crowd, with
+/// a free camera or, when the settings name a player, a figure to run about with.
 /// </summary>
 public sealed partial class MapPilotScreen : Component, IStart, IUpdate, IGuiPass
 {
@@ -69,10 +68,10 @@ public sealed partial class MapPilotScreen : Component, IStart, IUpdate, IGuiPas
             return;
         }
         var loadMs = clock.ElapsedMilliseconds;
-        if (settings.GetValueOrDefault("player") is { Length: > 0 } key) SpawnPlayer(key);
+        var crowd = SpawnPeople(settings);
         var placer = block.Placer;
         _msg = $"地图 {name}：地形{(_terrain != null ? "有" : "没有")}；静态模型 {placer?.Placed ?? 0} 个、{placer?.Prototypes ?? 0} 种、失败 {placer?.Failed ?? 0}"
-            + $"（这块共 {loadMs} 毫秒）；共 {clock.ElapsedMilliseconds} 毫秒";
+            + $"（这块共 {loadMs} 毫秒）；人群 {crowd} 人（{clock.ElapsedMilliseconds - loadMs} 毫秒）；共 {clock.ElapsedMilliseconds} 毫秒";
         Log.Info("[地图试点] " + _msg);
         _calmUntil = Time.Now + 8;
     }
@@ -128,26 +127,6 @@ public sealed partial class MapPilotScreen : Component, IStart, IUpdate, IGuiPas
         : _run || _cross ? _cam.Object.Position - new Vector3(0, 70, 0)
         : _focus;
 
-    private void SpawnPlayer(string key)
-    {
-        var player = new SceneObject("玩家 " + key, Object);
-        _player = player.Add<PlayerPilot>();
-        (_player.Cam, _player.World, _player.IsOverButtons) = (_cam, _world, p => _btns.Exists(b => b.Contains(p)));
-        PutPlayerHome();
-        RaceModels.AnimationsDir = Path.Combine(_world.ClientData, "Animations");
-        if (RaceModels.Preview(RaceModels.DefaultKey, player, 0, 0) is { } rig)
-            _player.OnRunning = running => rig.Play(rig.FindClip(running ? "Run_1HS" : "Wait_1HS"), loop: true);
-        _player.Init();
-        _orbit = false;
-        Log.Info($"[操作试点] 玩家 {key}：左半屏拖＝跑、右半屏拖＝转视角（可抬头）、双击地面＝跑过去；电脑上 WASD 也能跑");
-    }
-
-    private void PutPlayerHome()
-    {
-        var at = _crowdCenter + new Vector3(0, 0, -300);
-        _player!.Object.Position = at with { Y = GroundAt(at, at.Y) };
-    }
-
     /// <summary>Height of the loaded ground under a scene point, else the given one.</summary>
     private float GroundAt(Vector3 p, float otherwise)
     {
@@ -160,6 +139,8 @@ public sealed partial class MapPilotScreen : Component, IStart, IUpdate, IGuiPas
     public void Update()
     {
         CountFrames();
+        TickCrowd();
+        TickHud();
         if (_player == null) PlaceCamera();
     }
 

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Zq.Actor.Model;
+using Zq.Actor.Presence;
 using Zq.Engine;
 using Zq.Engine.Basics;
 using Zq.Engine.Devices;
@@ -13,39 +15,92 @@ namespace Zq.Boot;
 
 /// <summary>
 /// Walks a figure over the streamed ground without a server: a stick on the left half of the screen or the keys run,
-/// a drag on the right half looks about, a double tap runs to the point.
+/// a drag on the right half looks about, a tap selects one of the crowd, a double tap runs to him or to the point.
 /// </summary>
 public sealed class PlayerPilot : Component, IUpdate, IGuiPass
 {
-    private const float EyeHeight = 45, CameraClearance = 15, CameraRadius = 8, ArrivedWithin = 15;
+    private const float EyeHeight = 45, CameraClearance = 15, CameraRadius = 8, AtPoint = 15, AtActor = 60;
+    private const float PickPixels = 60, PickHeight = 30, PickDistance = 3000;
 
     public Camera? Cam;
     public WorldStreamer? World;
+    public CrowdLod? Crowd;
+    public CharacterRig? Rig;
 
     /// <summary>Whether a point (from the top left) lies on a button or panel of the screen.</summary>
     public Func<Vector2, bool>? IsOverButtons;
 
-    /// <summary>Told when the figure begins or stops to run.</summary>
-    public Action<bool>? OnRunning;
+    /// <summary>Told whenever the selection changes.</summary>
+    public Action<LodActor?>? OnSelect;
 
     public float RunSpeed = 130, CamDist = 260, Yaw, Pitch = 18;
     public string Status = "";
 
     private readonly Gestures _gestures = new();
     private Vector3? _target;
+    private LodActor? _targetNpc;
+    private string? _runClip, _waitClip;
+    private double _actUntil;
     private bool _running;
+
+    public LodActor? Selected { get; private set; }
 
     /// <summary>Once the fields are set.</summary>
     public void Init()
     {
+        Rig?.FaceParentForward();
+        (_runClip, _waitClip) = (Rig?.FindClip("Run_1HS", "Run"), Rig?.FindClip("Wait_1HS", "Wait"));
+        Rig?.Play(_waitClip, loop: true);
         var forward = Object.Forward;
         Yaw = float.RadiansToDegrees(MathF.Atan2(forward.X, forward.Z));
     }
 
+    /// <summary>Plays the first clip that it has of these once, facing who is selected.</summary>
+    public bool Act(params ReadOnlySpan<string> keys)
+    {
+        if (Rig?.FindClip(keys) is not { } clip) return false;
+        Rig.Play(clip, loop: false, restart: true);
+        _actUntil = Time.Now + MathF.Max(0.3f, Rig.ClipLength(clip) - 0.1f);
+        var way = Selected == null ? default : WayTo(Selected.Object.Position);
+        if (way.Length() > 1) Object.Rotation = Rotations.Towards(way);
+        return true;
+    }
+
+    public void Select(LodActor? actor)
+    {
+        if (actor == Selected) return;
+        Selected = actor;
+        OnSelect?.Invoke(actor);
+        if (actor != null && _targetNpc == null) Status = "目标：" + actor.Label;
+    }
+
+    public void ClearTarget()
+    {
+        Selected = null;
+        OnSelect?.Invoke(null);
+        Status = "取消目标";
+    }
+
+    /// <summary>Who is seen nearest to a point (from the bottom left), if near enough.</summary>
+    public LodActor? PickActor(Vector2 point)
+    {
+        if (Crowd == null || Cam == null) return null;
+        LodActor? nearest = null;
+        var least = MathF.Max(1, Math.Min(Gui.ScreenWidth, Gui.ScreenHeight) / 1080f) * PickPixels;
+        foreach (var actor in Crowd.Actors)
+        {
+            var seen = Cam.WorldToScreen(actor.Object.Position + new Vector3(0, PickHeight, 0));
+            var distance = Vector2.Distance(new Vector2(seen.X, seen.Y), point);
+            if (actor.Distance <= PickDistance && seen.Z > 0 && distance < least) (nearest, least) = (actor, distance);
+        }
+        return nearest;
+    }
+
     public void Update()
     {
-        if (Cam == null) return;
+        if (Cam == null || Rig == null) return;
         var input = _gestures.ReadInput(IsOverButtons);
+        if (input.SingleTap is { } point && PickActor(point) is { } picked) Select(picked);
         Yaw += 0.25f * input.Look.X;
         Pitch = Math.Clamp(Pitch - 0.2f * input.Look.Y, -35, 75);
         // The wheel counts towards the user, and takes the camera with it.
@@ -54,22 +109,26 @@ public sealed class PlayerPilot : Component, IUpdate, IGuiPass
 
         var forward = Rotations.Forward(0, Yaw);
         var wish = forward * input.Stick.Y + new Vector3(forward.Z, 0, -forward.X) * input.Stick.X;
-        if (wish.LengthSquared() > 0.01f) _target = null;
+        if (wish.LengthSquared() > 0.01f) (_target, _targetNpc) = (null, null);
         else wish = TowardsTarget();
 
         var moving = wish.LengthSquared() > 0.01f;
         if (moving) Run(Vector3.Normalize(wish));
-        if (moving != _running) OnRunning?.Invoke(_running = moving);
+        // Wrong on purpose during an action, so that the first frame after it starts the right clip.
+        if (Time.Now < _actUntil) _running = !moving;
+        else if (moving != _running) Rig.Play((_running = moving) ? _runClip : _waitClip, loop: true);
         PlaceCamera();
     }
 
+    private Vector3 WayTo(Vector3 place) => (place - Object.Position) with { Y = 0 };
+
     private Vector3 TowardsTarget()
     {
-        if (_target is not { } target) return default;
-        var way = (target - Object.Position) with { Y = 0 };
-        if (way.Length() > ArrivedWithin) return Vector3.Normalize(way);
-        _target = null;
-        Status = "到了";
+        if ((_targetNpc?.Object.Position ?? _target) is not { } target) return default;
+        var way = WayTo(target);
+        if (way.Length() > (_targetNpc != null ? AtActor : AtPoint)) return Vector3.Normalize(way);
+        Status = _targetNpc != null ? "到了：" + _targetNpc.Label : "到了";
+        (_target, _targetNpc) = (null, null);
         return default;
     }
 
@@ -102,16 +161,22 @@ public sealed class PlayerPilot : Component, IUpdate, IGuiPass
         return floor > GeoData.HeightIfLoaded(x, y, (int)ground - 64) ? floor.Value : ground;
     }
 
-    /// <summary>Runs to the ground that is seen at the point.</summary>
+    /// <summary>Runs to the one or the ground that is seen at the point.</summary>
     internal void OnDoubleTap(Vector2 at)
     {
+        if (PickActor(at) is { } actor)
+        {
+            Select(actor);
+            (_targetNpc, Status) = (actor, "跑向 " + actor.Label);
+            return;
+        }
         var (origin, direction) = Cam!.ScreenToRay(at);
         if (GroundRay.Find(origin, direction, Ground) is not { } distance)
         {
             Status = "那里没有地面";
             return;
         }
-        _target = origin + direction * distance;
+        (_target, _targetNpc) = (origin + direction * distance, null);
         var (x, y, _) = WorldCoords.FromScene(_target.Value);
         Status = $"跑过去：x {x}、y {y}";
     }

@@ -7,6 +7,7 @@ public static class Screens
     {
         ["game"] = GameScreen.AutoStart,
         ["login"] = BootTestScreen.AutoStart,
+        ["world"] = WorldPilotScreen.AutoStart,
         ["map"] = MapPilotScreen.AutoStart,
         ["actor"] = ActorPilotScreen.AutoStart,
         ["static"] = StaticPilotScreen.AutoStart,

@@ -8,6 +8,8 @@ namespace Zq.Boot;
 /// </summary>
 public static class TestSettings
 {
+    public const string DefaultAccount = "player";
+
     private static string? _clientData;
 
     /// <summary>Folder of the settings file, and of the client data unless the file names another.</summary>

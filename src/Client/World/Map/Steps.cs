@@ -16,6 +16,19 @@ internal static class Steps
                 if (steps.Current is Task task) Task.WaitAny(task);   // the iterator itself looks at the outcome
     }
 
+    /// <summary>Runs one step, and more as long as the milliseconds last and none has to wait; true when the last one is done.</summary>
+    public static bool RunFor(IEnumerator steps, double ms)
+    {
+        var slice = new Slice();
+        slice.Begin();
+        while (!Waits(steps))
+        {
+            if (!steps.MoveNext()) return true;
+            if (slice.Ms > ms) break;
+        }
+        return false;
+    }
+
     /// <summary>Whether the last step ended because something is still under way.</summary>
     public static bool Waits(IEnumerator steps) => steps.Current is Task { IsCompleted: false };
 }
