@@ -75,6 +75,9 @@ public static class Lobby
 
     private const float Reach = 2600;
 
+    /// <summary>The form covers the screen's left third, so a camera stands this share of its distance to the left.</summary>
+    private const float PastForm = 0.3f;
+
     /// <summary>The island's own block, with four figures a race in front of one of its sights.</summary>
     private static string Creation(Scenery scenery)
     {
@@ -99,12 +102,14 @@ public static class Lobby
 
     private static JsonObject Race(Land land, int race, Vector2 eye, float yaw, int grade)
     {
-        Vector2 ahead = new(MathF.Cos(yaw), MathF.Sin(yaw)), right = new(-ahead.Y, ahead.X), middle = eye + ahead * 215, near = middle - ahead * 88;
+        Vector2 ahead = new(MathF.Cos(yaw), MathF.Sin(yaw)), right = new(-ahead.Y, ahead.X), middle = eye + ahead * 215;
+        var near = middle - ahead * 88 - right * 88 * PastForm;
         var chars = new JsonArray();
         for (int i = 0; i < 4; i++)
         {
-            var at = middle + right * (i * 33 - 49.5f) + ahead * (i is 1 or 2 ? 6 : 0);
-            chars.Add(Show(race, i, grade, at, land.At(at), MathF.Atan2(near.Y - at.Y, near.X - at.X)));
+            var at = middle + right * (i * 28 - 42) + ahead * (i is 1 or 2 ? 3 : 0);
+            var facing = near - at - ahead * 120;   // half towards the camera, so that no neighbour stands in a near view
+            chars.Add(Show(race, i, grade, at, land.At(at), MathF.Atan2(facing.Y, facing.X)));
         }
         return new JsonObject { ["race"] = race, ["view"] = Pose(near + Square, MathF.Max(land.At(middle), land.At(near)) + 32, yaw, -0.04f),
             ["chars"] = chars };
@@ -118,6 +123,7 @@ public static class Lobby
         var kin = Folk.All.Where(folk => (int)folk.Race == race && folk.Female == (sex == 1));
         float chin = (type == 0 ? kin.First() : kin.Last()).Physique.Skeleton().PlaceOf("Head").Y;
         Vector2 out_ = new(MathF.Cos(facing), MathF.Sin(facing));
+        var away = out_ + new Vector2(-out_.Y, out_.X) * PastForm * 0.7f;
         int suit = armor + 30 * grade;
         return new JsonObject
         {
@@ -128,8 +134,8 @@ public static class Lobby
             ["items"] = new JsonArray(suit, suit + 1, suit + 3, suit + 4),
             ["r"] = weapon + grade,
             ["l"] = weapon is Sword or Hammer ? 480 + grade : 0,
-            ["med"] = Pose(at + out_ * (chin + 17) + Square, z + chin * 0.78f, facing + MathF.PI, -0.1f),
-            ["chest"] = Pose(at + out_ * 24 + Square, z + chin + 2, facing + MathF.PI, -0.06f),
+            ["med"] = Pose(at + away * (chin + 19) + Square, z + chin * 0.72f, facing + MathF.PI, -0.1f),
+            ["chest"] = Pose(at + away * 23 + Square, z + chin + 2, facing + MathF.PI, -0.06f),
         };
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zq.Boot;
+using Zq.Client.Tests.Actors;
 using Zq.Client.Tests.World;
 using Zq.Engine.App;
 using Zq.Engine.Devices;
@@ -28,6 +29,7 @@ public sealed class MapPilotTests : IDisposable
     {
         TestSettings.Forget(_w.Data);
         _w.Write("测试设定.txt", $"clientdata = {_w.Data}\nmode = map\ncenter = 16384, 16384\n{settings}");
+        _w.Write("Animations/MFighter-绑骨.glb", ActorRig.Model(["body_u"], "Wait", "Walk", "Run", "Atk01"));
         Assert.True(Screens.Start(TestSettings.Mode));
         _gui.Frame();
     }
@@ -38,7 +40,7 @@ public sealed class MapPilotTests : IDisposable
     public void The_figure_runs_over_the_ground()
     {
         _w.Terrain(20, 18, (_, column) => 100 * column);
-        Start("player = MFighter\nquality = 高");
+        Start("player = MFighter\nquality = 高\ncrowd = 0");
         var player = _gui.Scene.Find("玩家 MFighter")!;
         var start = WorldCoords.FromScene(player.Position);
         Assert.Equal((16084, 16384), (start.X, start.Y));
@@ -68,6 +70,30 @@ public sealed class MapPilotTests : IDisposable
 
         _gui.Click("回中心");
         Assert.Equal(start, WorldCoords.FromScene(player.Position));
+    }
+
+    [Fact]
+    public void One_of_the_crowd_is_picked_run_to_and_struck()
+    {
+        _w.Terrain(20, 18, (_, _) => 0);
+        Start("player = MFighter\ncrowd = 2");
+        var player = _gui.Scene.Find("玩家 MFighter")!.Get<PlayerPilot>()!;
+        var other = player.Crowd!.Actors[1];
+        other.Object.Position = player.Object.Position + new Vector3(-150, 0, 400);
+        _gui.Frame();
+        var seen = player.Cam!.WorldToScreen(other.Object.Position + new Vector3(0, 30, 0));
+        _gui.Click(seen.X, 720 - seen.Y);
+        _gui.KeyPress(Key.D1);
+        _gui.Frame();
+        Assert.True(Tells("「普通攻击」：目标太远（427）"));
+
+        player.OnDoubleTap(new Vector2(seen.X, seen.Y));
+        for (var i = 0; i < 200 && !Tells("到了：人类战士男 2"); i++) _gui.Frame(0.05f);
+        _gui.KeyPress(Key.D1);
+        _gui.Frame();
+        Assert.Equal(("Atk01", 960), (player.Rig!.Current, _gui.Scene.Find("战斗画面")!.Get<Zq.UI.Hud.HudView>()!.TargetHp));
+        for (var i = 0; i < 12; i++) _gui.Frame(0.1f);
+        Assert.Equal("Wait", player.Rig.Current);
     }
 
     /// <summary>Each caption in its column; the shadows are the sun's own.</summary>

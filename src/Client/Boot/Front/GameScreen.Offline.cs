@@ -46,7 +46,7 @@ public sealed partial class GameScreen
     }
 
     /// <summary>Ends the connection with everything made for it, and shows the login. The content update goes on.</summary>
-    private void TearDown()
+    internal void TearDown()
     {
         CloseConnections();
         Scene.Routines.StopOwnedBy(this);

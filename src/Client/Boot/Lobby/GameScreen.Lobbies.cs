@@ -59,6 +59,7 @@ public sealed partial class GameScreen
             _lobbyTried = true;
             // With the origin of the last world the hall might stand round the stage.
             WorldCoords.SetOrigin(0, 0, 0);
+            RenderQuality.Apply(_cam);
             _lobby = LobbyView.Open(TestSettings.ClientData, SelectScene);
         }
         if (_lobby == null) ShowNoLobby();

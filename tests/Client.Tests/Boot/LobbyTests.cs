@@ -1,0 +1,109 @@
+using System.Numerics;
+using Zq.Actor.Model;
+using Zq.Boot;
+using Zq.Client.Tests.Actors;
+using Zq.Client.Tests.World;
+using Zq.Data.Common;
+using Zq.Engine;
+using Zq.Engine.Scenes;
+using Zq.World.Coords;
+using Zq.World.Map;
+
+namespace Zq.Client.Tests.Boot;
+
+/// <summary>The scenes and models behind the character screens.</summary>
+public sealed class LobbyTests
+{
+    [Fact]
+    public void Scenery_keeps_what_is_near_and_takes_late_models()
+    {
+        using var w = new SmallWorld();
+        w.Box("a.glb", 5);
+        w.Box("Maps/_BSP/hall.glb", 5);
+        w.Write("bad.glb", [1, 2, 3]);
+        (string File, int X)[] things = [("a.glb", 99), ("a.glb", 100), ("Maps/_BSP/hall.glb", 900), ("bad.glb", 0), ("late.glb", 0), ("../a.glb", 0)];
+        w.Write("Maps/l.json", $$"""{"objects": [{{string.Join(',', things.Select(t => $$"""{"file": "{{t.File}}", "zq": [{{t.X}}, 0, 0]}"""))}}]}""");
+        Assert.Null(LobbyView.Open(w.Data, "none.json"));
+
+        var view = LobbyView.Open(w.Data, "l.json", 0, 0, 100)!;
+        while (!view.Ready) view.Tick();
+        Assert.Equal((5, 2, 3), (view.Total, view.Placed, view.Failed));
+
+        w.Box("late.glb", 5);
+        DataCaches.PackInstalled();
+        for (var i = 0; i < 10; i++) view.Tick();
+        Assert.Equal((3, 2), (view.Placed, view.Failed));
+    }
+
+    [Fact]
+    public void The_camera_follows_the_choice_among_the_people_on_show()
+    {
+        using var rig = new ActorRig();
+        rig.Write("Maps/l.json", """
+            {"races": [{"race": 4, "view": {"zq": [0, 0, 30], "rotator": [0, 0, 0]}, "chars": [
+                {"type": 0, "sex": 0, "zq": [100, -30, 0]},
+                {"type": 0, "sex": 1, "zq": [100, 30, 0], "med": {"zq": [70, 30, 40], "rotator": [0, 0, 0]}}]}]}
+            """);
+        var (lobby, camera) = (CreateLobby.Open(rig.Data, "l.json")!, rig.Crowd.Cam!);
+        lobby.SetRace(4);
+        while (!lobby.Ready) lobby.Tick(camera);
+        Assert.Equal((0, 0, 30), WorldCoords.FromScene(camera.Object.Position));
+        var middle = camera.TargetSize / 2;
+        Assert.Equal([0, -1, 1], new[] { -180, 0, 180 }.Select(x => lobby.HitShow(camera, middle + new Vector2(x, 0))));
+
+        lobby.Select(1, 1);   // no mystics here
+        Assert.Equal((1, 2), (lobby.Selected, lobby.Zoom));
+        lobby.ZoomOut();
+        lobby.Select(0, 1);
+        Assert.Equal(1, lobby.Zoom);
+        Engine.Basics.Time.Advance(5);
+        lobby.Tick(camera);
+        Assert.Equal((70, 30, 40), WorldCoords.FromScene(camera.Object.Position));
+
+        Assert.Empty(lobby.SelectedHolder!.GetInChildren<CharacterRig>());
+        rig.Body("FDwarf", "Wait");
+        DataCaches.PackInstalled();
+        lobby.Tick(camera);
+        Assert.Single(lobby.SelectedHolder!.GetInChildren<CharacterRig>());
+
+        lobby.Close();
+        Assert.Null(Scene.Current.Find("建角展示角色"));
+        Assert.False(Scene.Current.Atmosphere.Fog);
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(25, -25)]
+    [InlineData(-25, 25)]
+    public void A_pose_that_stands_aside_is_squared(float aside, float correction)
+    {
+        var across = Rotations.Forward(0, aside);
+        List<Vector3> bones = [default, new(0, 50, 0), .. new[] { -8, -3, 3, 8 }.Select(d => across * d + new Vector3(0, 40, 0))];
+        Assert.Equal(correction, PreviewFacing.Correction(bones)!.Value, 0.01f);
+        Assert.Null(PreviewFacing.Correction(bones[1..]));
+    }
+
+    [Fact]
+    public void The_preview_comes_with_a_late_pack_faces_the_player_and_stays_out_of_the_world()
+    {
+        var data = "";
+        using var world = new WorldRig(folder => data = folder);
+        var (game, scene) = (world.Game, world.Game.Gui.Scene);
+        world.Screen.TearDown();
+        game.Press("登录");
+        game.Press("第一服务器　畅通　（上次）");
+        game.UntilShown("（MFighter 模型载入失败，第 3 次）");
+
+        Directory.CreateDirectory(Path.Combine(data, "Animations"));
+        File.WriteAllBytes(Path.Combine(data, "Animations", "MFighter-绑骨.glb"), ActorRig.Model(["body_u"], "Wait"));
+        DataCaches.PackInstalled();
+        game.Frame();
+        var body = Assert.Single(scene.Find("预览台")!.GetInChildren<CharacterRig>()).Object;
+        Assert.Equal(1, body.Right.Z, 0.01f);
+
+        game.Press("开始游戏");
+        game.Until(() => world.Screen.CoverOn, "the cover");
+        Assert.False(body.Exists);
+        Assert.Null(scene.Find("预览镜头（装备栏）"));
+    }
+}
