@@ -62,23 +62,26 @@ public static class Lobby
     private const int Plate = 300, Leather = 310, Robe = 320, Sword = 100, GreatSword = 110, Hammer = 120, Staff = 130, Wand = 140,
         Dagger = 150, Bow = 160, Crossbow = 170, Spear = 180, TwoSwords = 190, Claws = 200, Rapier = 210;
 
-    /// <summary>What the four figures of each race wear and hold.</summary>
+    /// <summary>What the figures of each race wear and hold; the last two races have no mystics.</summary>
     private static readonly (int Armor, int Weapon)[][] _shows =
     [
         [(Plate, Sword), (Leather, Dagger), (Robe, Staff), (Robe, Wand)],
         [(Plate, Sword), (Leather, Bow), (Robe, Wand), (Robe, Staff)],
         [(Plate, TwoSwords), (Leather, Dagger), (Robe, Staff), (Robe, Wand)],
         [(Plate, GreatSword), (Leather, Claws), (Robe, Staff), (Robe, Wand)],
-        [(Plate, Hammer), (Leather, Spear), (Robe, Staff), (Robe, Wand)],
-        [(Plate, Rapier), (Leather, Crossbow), (Robe, Staff), (Robe, Wand)],
+        [(Plate, Hammer), (Leather, Spear)],
+        [(Plate, Rapier), (Leather, Crossbow)],
     ];
 
     private const float Reach = 2600;
 
+    /// <summary>From any nearer, a tap on a figure could fall between the points by which the client finds it.</summary>
+    private const float RowDistance = 118;
+
     /// <summary>The form covers the screen's left third, so a camera stands this share of its distance to the left.</summary>
     private const float PastForm = 0.3f;
 
-    /// <summary>The island's own block, with four figures a race in front of one of its sights.</summary>
+    /// <summary>The island's own block, with the figures of each race in front of one of its sights.</summary>
     private static string Creation(Scenery scenery)
     {
         var objects = new JsonArray();
@@ -86,6 +89,7 @@ public static class Lobby
         {
             float near = _stages.Min(s => Vector2.Distance(s.Eye, item.At));
             bool small = item.Model.StartsWith("Grass") || item.Model.StartsWith("Flower") || item.Model is "Ferns" or "Reeds" or "Wheat_plant";
+            if (_stages.Any(s => InTheWay(item.At - Row(s.Eye, s.Yaw), s.Yaw))) continue;
             if (near < (small ? 1000 : Reach)) objects.Add(Thing(item.Model, item.At + Square, item.Z, item.Turn, item.Scale));
         }
         var races = new JsonArray();
@@ -100,18 +104,28 @@ public static class Lobby
         }.ToJsonString();
     }
 
+    private static Vector2 Row(Vector2 eye, float yaw) => eye + new Vector2(MathF.Cos(yaw), MathF.Sin(yaw)) * 215;
+
+    /// <summary>Whether a thing so far from the row's middle stands among the figures or between them and the camera.</summary>
+    private static bool InTheWay(Vector2 offset, float yaw)
+    {
+        var (depth, side) = (offset.X * MathF.Cos(yaw) + offset.Y * MathF.Sin(yaw), offset.Y * MathF.Cos(yaw) - offset.X * MathF.Sin(yaw));
+        return depth is > -RowDistance - 20 and < 40 && MathF.Abs(side) < 100;
+    }
+
     private static JsonObject Race(Land land, int race, Vector2 eye, float yaw, int grade)
     {
-        Vector2 ahead = new(MathF.Cos(yaw), MathF.Sin(yaw)), right = new(-ahead.Y, ahead.X), middle = eye + ahead * 215;
-        var near = middle - ahead * 88 - right * 88 * PastForm;
+        Vector2 ahead = new(MathF.Cos(yaw), MathF.Sin(yaw)), right = new(-ahead.Y, ahead.X), middle = Row(eye, yaw);
+        var near = middle - (ahead + right * PastForm) * RowDistance;
+        int count = _shows[race].Length;
         var chars = new JsonArray();
-        for (int i = 0; i < 4; i++)
+        for (int i = 0; i < count; i++)
         {
-            var at = middle + right * (i * 28 - 42) + ahead * (i is 1 or 2 ? 3 : 0);
+            var at = middle + right * (i - (count - 1) / 2f) * 36;
             var facing = near - at - ahead * 120;   // half towards the camera, so that no neighbour stands in a near view
             chars.Add(Show(race, i, grade, at, land.At(at), MathF.Atan2(facing.Y, facing.X)));
         }
-        return new JsonObject { ["race"] = race, ["view"] = Pose(near + Square, MathF.Max(land.At(middle), land.At(near)) + 32, yaw, -0.04f),
+        return new JsonObject { ["race"] = race, ["view"] = Pose(near + Square, MathF.Max(land.At(middle), land.At(near)) + 30, yaw, -0.01f),
             ["chars"] = chars };
     }
 
