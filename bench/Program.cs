@@ -5,15 +5,14 @@ var scenes = new Dictionary<string, Action<string[]>>
 {
     ["packets"] = PacketBench.Run,
     ["walk"] = WalkBench.Run,
-    ["actors"] = ActorBench.Run,
-    ["loop"] = LoopBench.Run,
     ["pictures"] = WorldPictures.Run,
     ["gui"] = args => BenchScreen.Run("gui", args, GuiScene.Create),
     ["toolkit"] = args => BenchScreen.Run("toolkit", args, ToolkitScene.Create),
     ["scenery"] = args => BenchScreen.Run("scenery", args, SceneryScene.Create),
     ["crowd"] = args => BenchScreen.Run("crowd", args, CrowdScene.Create),
     ["particles"] = args => BenchScreen.Run("particles", args, ParticlesScene.Create),
-    ["names"] = args => BenchScreen.Run("names", args, NamesScene.Create),
+    ["town"] = TownScene.Run,
+    ["strangers"] = TownScene.Strangers,
 };
 
 if (args.Length > 0 && scenes.TryGetValue(args[0], out var run)) run(args[1..]);

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
 using System.Runtime;
-using System.Runtime.InteropServices;
 using Zq.Boot;
 using Zq.Engine.App;
 using Zq.Engine.Basics;
@@ -20,7 +19,7 @@ namespace Zq.Bench;
 /// A round over all four blocks of the sample world in two minutes of game time, again and again, so that each block
 /// comes and goes every time. Prints what loading costs in a frame and what memory does from round to round.
 /// </summary>
-internal static partial class WalkBench
+internal static class WalkBench
 {
     private const int RoundSeconds = 120, FramesPerSecond = 60;
     private const float EyeHeight = 200;
@@ -73,14 +72,14 @@ internal static partial class WalkBench
         {
             Place(camera, streamer, (float)f / frames.Length * Corners.Length);
             var (pause, jit) = (GC.GetTotalPauseDuration(), JitInfo.GetCompilationTime(currentThread: true));
-            var (start, cpu) = (Stopwatch.GetTimestamp(), ThreadMs());
+            var (start, cpu) = (Stopwatch.GetTimestamp(), ThreadClock.Ms);
             Time.Advance(1f / FramesPerSecond);
             scene.Start();
             scene.Update();
             scene.Routines.Step();
             scene.AfterUpdate();
             scene.FlushDestroyed();
-            frames[f] = (Stopwatch.GetElapsedTime(start).TotalMilliseconds, ThreadMs() - cpu,
+            frames[f] = (Stopwatch.GetElapsedTime(start).TotalMilliseconds, ThreadClock.Ms - cpu,
                 (JitInfo.GetCompilationTime(currentThread: true) - jit).TotalMilliseconds, (GC.GetTotalPauseDuration() - pause).TotalMilliseconds, streamer.JobText);
             if (stage != null)
             {
@@ -110,20 +109,6 @@ internal static partial class WalkBench
         var ahead = WorldCoords.ToScene(to.X - from.X + WorldCoords.OriginX, to.Y - from.Y + WorldCoords.OriginY, 0);
         camera.LookAt(eye, eye + ahead);
     }
-
-    /// <summary>Processor time of this thread alone: what a busy machine adds to a frame doesn't count.</summary>
-    public static double ThreadMs()
-    {
-        const int threadTime = 3;
-        return OperatingSystem.IsLinux() && clock_gettime(threadTime, out var time) == 0 ? time.Seconds * 1e3 + time.Nanoseconds / 1e6 : 0;
-    }
-
-    private struct Timespec
-    {
-        public long Seconds, Nanoseconds;
-    }
-
-    [LibraryImport("libc")] private static partial int clock_gettime(int clock, out Timespec time);
 
     private static string Memory() => $"managed {GC.GetTotalMemory(true) >> 20} MB, process {Environment.WorkingSet >> 20} MB";
 }

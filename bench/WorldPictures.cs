@@ -65,7 +65,7 @@ internal static class WorldPictures
         Draw(stage);
         stage.Device.ReadScreen(1, 1);
         Console.WriteLine($"{view[0]}: {clock.ElapsedMilliseconds} ms, {(Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds:0} ms CPU, {stage.Device.DrawCalls} draws, {stage.Scene.Scenery.Count} things");
-        BenchScreen.Save(stage.Device, stage.Window.Width, stage.Window.Height, Path.Combine(folder, view[0] + ".png"));
+        Measurement.Save(stage.Device, stage.Window.Width, stage.Window.Height, Path.Combine(folder, view[0] + ".png"));
     }
 
     private static void Frame(GameStage stage)

@@ -44,8 +44,21 @@ public static class SampleData
         return Task.CompletedTask;
     }
 
-    /// <summary>The folder with packs and list; made anew when this program has changed since.</summary>
-    public static string Packs(string folder)
+    /// <summary>The folder with all client data, not packed.</summary>
+    public static string Unpacked(string folder) => Fresh(folder, () => Write(folder));
+
+    /// <summary>The folder with packs and list.</summary>
+    public static string Packs(string folder) => Fresh(folder, () =>
+    {
+        var data = Path.Combine(folder, "ClientData");
+        Write(data);
+        Console.WriteLine("  打包 …");
+        SamplePacks.Build(data, folder);
+        Directory.Delete(data, true);
+    });
+
+    /// <summary>Makes the folder anew when this program has changed since.</summary>
+    private static string Fresh(string folder, Action make)
     {
         var stamp = Path.Combine(folder, "made-by");
         var version = typeof(SampleData).Module.ModuleVersionId.ToString();
@@ -53,11 +66,7 @@ public static class SampleData
 
         Console.WriteLine("生成样本资料（只在第一次和生成器改过以后）：");
         if (Directory.Exists(folder)) Directory.Delete(folder, true);
-        var data = Path.Combine(folder, "ClientData");
-        Write(data);
-        Console.WriteLine("  打包 …");
-        SamplePacks.Build(data, folder);
-        Directory.Delete(data, true);
+        make();
         File.WriteAllText(stamp, version);
         return folder;
     }

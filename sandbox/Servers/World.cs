@@ -31,14 +31,14 @@ public sealed class World : IDisposable
     private long _steps;
     private int _postponed;
 
-    /// <param name="pace">How many times as fast as outside everything happens.</param>
+    /// <param name="pace">How many times as fast as outside everything happens; at 0 only <see cref="TakeStep"/> moves it.</param>
     internal World(Action<string> log, int pace)
     {
         _log = log;
         Scenes = new SceneTable(log);
         Populate();
         _ = Work();
-        _ = Tick(Step / pace);
+        if (pace > 0) _ = Tick(Step / pace);
     }
 
     /// <summary>The world's own clock: it goes on with each step, so nothing is late on a busy machine.</summary>
@@ -57,6 +57,9 @@ public sealed class World : IDisposable
     public int NewId() => Interlocked.Increment(ref _lastId);
 
     public void Post(Action action) => _todo.Writer.TryWrite(action);
+
+    /// <summary>The next <see cref="StepMs"/> of the world, for a caller with a clock of its own.</summary>
+    public void TakeStep() => Post(Advance);
 
     public void After(int milliseconds, Action action) => _later.Enqueue(action, (Now.AddMilliseconds(milliseconds), _postponed++));
 
@@ -287,7 +290,7 @@ public sealed class World : IDisposable
         using var timer = new PeriodicTimer(beat);
         try
         {
-            while (await timer.WaitForNextTickAsync(_end.Token).ConfigureAwait(false)) Post(Advance);
+            while (await timer.WaitForNextTickAsync(_end.Token).ConfigureAwait(false)) TakeStep();
         }
         catch (OperationCanceledException)
         {

@@ -9,7 +9,7 @@ namespace Zq.Sandbox.Servers.Scenes;
 /// </summary>
 internal sealed class Crowd
 {
-    private const int Radius = 1500, Stroll = 400;
+    private const int Stroll = 400;
     private const int StepsPerSecond = 1000 / World.StepMs, Attacks = 20, Casts = 10, Lines = 5;
     private const string Surnames = "云林江沈苏顾陆叶秦楚白萧唐宋洛温许纪安简", Names = "舟岚川月雪松竹星河羽墨青霜秋山海灯歌尘遥";
 
@@ -22,17 +22,18 @@ internal sealed class Crowd
 
     private readonly World _world;
     private readonly Vector2 _middle;
+    private readonly int _radius;
     private readonly Random _random = new(2024);
     private readonly List<Creature> _all = [], _players = [], _monsters = [], _fighters = [];
     private long _steps;
     private int _nextWalker;
 
-    public Crowd(World world, Vector2 middle, int size)
+    public Crowd(World world, Vector2 middle, int size, int radius)
     {
-        (_world, _middle) = (world, middle);
+        (_world, _middle, _radius) = (world, middle, radius);
         for (var i = 0; i < size; i++)
         {
-            var at = Ways.Somewhere(_random, middle, Radius) ?? middle;
+            var at = Ways.Somewhere(_random, middle, radius) ?? middle;
             var number = i / 3;
             Creature member = (i % 3) switch
             {
@@ -95,7 +96,7 @@ internal sealed class Crowd
     {
         if (!IsFree(who)) return;
         var goal = Ways.Somewhere(_random, who.At, Stroll, who) ?? who.At;
-        if (Vector2.Distance(goal, _middle) > Radius) goal = Ways.Reach(who.At, Vector2.Lerp(who.At, _middle, 0.2f));
+        if (Vector2.Distance(goal, _middle) > _radius) goal = Ways.Reach(who.At, Vector2.Lerp(who.At, _middle, 0.2f));
         _world.Walk(who, goal.X, goal.Y);
     }
 

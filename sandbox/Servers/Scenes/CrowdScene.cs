@@ -6,7 +6,7 @@ namespace Zq.Sandbox.Servers.Scenes;
 /// <summary>Creatures on command: a few to look at, or a whole crowd.</summary>
 public static class CrowdScene
 {
-    private const int Most = 3000;
+    private const int Most = 3000, Radius = 1500;
 
     public static void Register(SceneTable on)
     {
@@ -15,7 +15,7 @@ public static class CrowdScene
         on.Command("crowd", (p, text) =>
         {
             Clear(p.World);
-            crowd = new Crowd(p.World, p.Me.At, Math.Clamp(text.Number() ?? 300, 0, Most));
+            crowd = new Crowd(p.World, p.Me.At, Math.Clamp(text.Number() ?? 300, 0, Most), Math.Clamp(text.Number(1) ?? Radius, 100, Radius));
             p.World.Look(p);
         });
         on.Command("spawn", Spawn);

@@ -16,7 +16,7 @@ namespace Zq.Boot;
 // What the menu bar, the system menu and the keys with Alt open.
 public sealed partial class GameScreen
 {
-    private void MenuPick(string key)
+    internal void MenuPick(string key)
     {
         switch (key)
         {

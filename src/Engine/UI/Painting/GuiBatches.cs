@@ -115,12 +115,12 @@ internal sealed unsafe class GuiBatches : IDisposable
     }
 
     /// <summary>Draws everything onto the window and begins anew.</summary>
-    public void Flush(int width, int height)
+    public void Flush(int width, int height, (int Width, int Height) pixels)
     {
         CloseRange();
         if (_count > 0)
         {
-            _device.SetTarget(null, width, height);
+            _device.SetTarget(null, pixels.Width, pixels.Height);
             var offset = _stream.Write<GuiVertex>(new ReadOnlySpan<GuiVertex>(_quads, _count * 4), sizeof(GuiVertex));
             _program.Set(_toClip, new Vector4(2f / width, -2f / height, -1, 1));
             foreach (var range in _ranges) Draw(range, offset / sizeof(GuiVertex));

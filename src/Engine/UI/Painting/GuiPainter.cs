@@ -26,13 +26,16 @@ internal sealed class GuiPainter(GraphicsDevice device) : IGuiPainter, IDisposab
     private readonly GlyphSet?[] _glyphs = new GlyphSet?[2 * (LargestFont + 1)];
     private int _width, _height;
 
+    /// <summary>The window's size when the interface is laid out for another one and has to be stretched.</summary>
+    public (int Width, int Height)? Pixels { get; set; }
+
     public void Begin(int width, int height)
     {
         (_width, _height) = (width, height);
         _atlas.Frame++;
     }
 
-    public void End() => _batches.Flush(_width, _height);
+    public void End() => _batches.Flush(_width, _height, Pixels ?? (_width, _height));
 
     // ---- pictures ----
 
