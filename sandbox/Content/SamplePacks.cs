@@ -29,6 +29,7 @@ public static class SamplePacks
         ("特效.zip", false, ["Effects"]),
         ("声音.zip", false, ["Sounds"]),
         ("音乐.zip", false, ["music"]),
+        ("过场.zip", false, ["Scenes", "Voice"]),
         ("其他.zip", false, []),
     ];
 

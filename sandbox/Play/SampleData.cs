@@ -4,6 +4,7 @@ using Zq.Sandbox.Content;
 using Zq.Sandbox.Creatures;
 using Zq.Sandbox.Data;
 using Zq.Sandbox.Effects;
+using Zq.Sandbox.Films;
 using Zq.Sandbox.Maps;
 using Zq.Sandbox.Skin;
 using Zq.Sandbox.World;
@@ -22,6 +23,7 @@ public static class SampleData
         ("人物", SampleActors.Write),
         ("生物", SampleCreatures.Write),
         ("特效", SampleEffects.Write),
+        ("过场", SampleFilms.Write),
     ];
 
     /// <summary>The named parts, or all of them.</summary>

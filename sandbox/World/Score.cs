@@ -11,6 +11,9 @@ public sealed record Score(string Name, float Tempo, int Tonic, int[] Scale, str
 {
     private const int Rate = 32000;
 
+    /// <summary>About how long it is. The first of several rounds goes without the tune.</summary>
+    public float Seconds { get; init; } = 72;
+
     public byte[] ToOgg()
     {
         var (left, right) = Perform();
@@ -57,21 +60,22 @@ public sealed record Score(string Name, float Tempo, int Tonic, int[] Scale, str
     private (float[] Left, float[] Right) Perform()
     {
         float beat = 60 / Tempo, bar = beat * 4;
-        int rounds = (int)MathF.Round(72 / (bar * Chords.Length));
+        int rounds = (int)MathF.Round(Seconds / (bar * Chords.Length));
         float length = bar * Chords.Length * rounds + 4;
         float[] left = new float[(int)(length * Rate)], right = new float[left.Length];
         for (int round = 0; round < rounds; round++)
             for (int i = 0; i < Chords.Length; i++)
             {
                 float at = (round * Chords.Length + i) * bar;
+                bool full = round > 0 || rounds == 1;
                 var chord = Chord(Chords[i]);
                 foreach (int note in chord) Pad(left, right, at, bar + 1.2f, note, 0.045f);
                 Pluck(left, right, at, chord[0] - 12, 0.22f, 0);
                 int[] order = i % 2 == 0 ? [0, 1, 2, 3, 2, 1, 2, 1] : [0, 2, 1, 3, 1, 2, 3, 2];
                 for (int k = 0; k < 8; k++)
-                    if (round > 0 || k % 2 == 0)
+                    if (full || k % 2 == 0)
                         Pluck(left, right, at + k * beat / 2 + 0.012f * Noise.Hash(i, k, 761), order[k] < 3 ? chord[order[k]] : chord[0] + 12, 0.11f + 0.04f * Noise.Hash(i, k, 762), (k % 3 - 1) * 0.4f);
-                if (round > 0) Sing(left, right, at, beat / 4, Tune[i % Tune.Length], doubled: round == rounds - 1);
+                if (full) Sing(left, right, at, beat / 4, Tune[i % Tune.Length], doubled: round == rounds - 1);
             }
         Echo(left, right);
         return Level(left, right);

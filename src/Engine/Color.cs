@@ -11,5 +11,6 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 
+    public Color Towards(Color to, float share) => new(R + (to.R - R) * share, G + (to.G - G) * share, B + (to.B - B) * share, A + (to.A - A) * share);
     public Color WithAlpha(float a) => this with { A = a };
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zq.Actor.Effects;
 using Zq.Actor.Presence;
 using Zq.Engine;
 using Zq.Engine.Basics;
@@ -50,12 +51,13 @@ public sealed partial class GameControls : Component, IUpdate, IGuiPass
     {
         if (Me is not { } me || Cam == null) return;
         var wishes = _gestures.ReadInput(IsOverUi);
+        if (ScenePlayer.Playing) wishes = new Wishes();
         Turn(wishes.Look, wishes.Zoom);
         if (wishes.SingleTap is { } single) OnTap(single, dbl: false);
         if (wishes.DoubleTap is { } second) OnTap(second, dbl: true);
         InteractWhenConfirmed();
         Steer(me.ViewPos, wishes.Stick);
-        PlaceCamera(me.Object.Position);
+        if (!ScenePlayer.HoldsCamera) PlaceCamera(me.Object.Position);
     }
 
     public void OnGui() => _gestures.Watch(Gui.Event!);

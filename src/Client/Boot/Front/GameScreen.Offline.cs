@@ -19,6 +19,7 @@ public sealed partial class GameScreen
     {
         if (_offline != null) return;
         _offline = reason;
+        _scenes?.Stop(sendEnd: false);
         HideUi(true);
         Log.Info("[游戏] 离线：" + reason);
     }

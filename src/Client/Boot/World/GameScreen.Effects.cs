@@ -15,6 +15,7 @@ public sealed partial class GameScreen
         Make("英雄光环").Add<HeroAura>().Init(S, _dir);
         Make("武器流光").Add<WeaponFlow>().Init(S, _dir);
         Make("坐骑").Add<MountFx>().Init(S, _dir);
+        StartStaging(clientData);
         Make("钓鱼画面").Add<FishingFx>().Init(S, _dir);
     }
 }

@@ -86,5 +86,6 @@ public sealed partial class GameScreen
 
     /// <summary>Whether a point (pixels from the top left) belongs to the interface and not to the world behind it.</summary>
     private bool OverUi(Vector2 point) =>
-        CoverOn || _offline != null || _uiRects.Cover(point) || _hud != null && _hud.Rects.Cover(point) || _dlg is { Visible: true } && _dlg.Area.Contains(point);
+        CoverOn || _offline != null || ScenePlayer.Playing
+        || _uiRects.Cover(point) || _hud != null && _hud.Rects.Cover(point) || _dlg is { Visible: true } && _dlg.Area.Contains(point);
 }

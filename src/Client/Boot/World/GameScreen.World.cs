@@ -153,7 +153,7 @@ public sealed partial class GameScreen
     {
         TickCover();
         TickHitch();
-        TickHotkeys();
+        if (!ScenePlayer.Playing) TickHotkeys();
         S.Macros.Runner.Tick(Time.RealNow);
         TickActors();
         FxLibrary.Trim();
@@ -172,6 +172,7 @@ public sealed partial class GameScreen
 
     private void ForgetWorld()
     {
+        ForgetScenes();
         LowerCover();
         foreach (var made in _made) made.Destroy();
         _made.Clear();

@@ -8,6 +8,10 @@ public sealed class Atmosphere
 
     public bool Fog { get; set; }
     public Color FogColor { get; set; } = new(0.6f, 0.7f, 0.8f);
+
+    /// <summary>The light that falls on the fog: it multiplies the colour.</summary>
+    public Color FogTint { get; set; } = Color.White;
+
     public float FogStart { get; set; } = 2500;
     public float FogEnd { get; set; } = 6000;
 

@@ -14,6 +14,7 @@ public sealed class SunLight : Component
     public Color Color { get; set; } = new(1, 0.96f, 0.88f);
 
     /// <summary>Off costs nothing; otherwise what stands near each camera is drawn once more, as the sun sees it.</summary>
+    public float Intensity { get; set; } = 1;
     public SunShadows Shadows { get; set; }
 
     /// <summary>The share of the sun's light that a shadow takes away.</summary>

@@ -88,10 +88,11 @@ internal sealed class View
         // Depths mean nothing to an orthographic view's shaders: it has no fog.
         var fogged = air.Fog && !camera.Orthographic;
         var range = MathF.Max(1, air.FogEnd - air.FogStart);
-        Constants.Sun = new Vector4(sun.R, sun.G, sun.B, 1);
+        Constants.Sun = new Vector4(new Vector3(sun.R, sun.G, sun.B) * (air.Sun?.Intensity ?? 1), 1);
         Constants.SunWay = new Vector4(TowardsSun, 0);
         Constants.Ambient = new Vector4(air.Ambient.R, air.Ambient.G, air.Ambient.B, 1);
-        Constants.Fog = new Vector4(air.FogColor.R, air.FogColor.G, air.FogColor.B, 1);
+        var fog = air.FogColor * air.FogTint;
+        Constants.Fog = new Vector4(fog.R, fog.G, fog.B, air.FogTint.G);
         Constants.FogRange = fogged ? new Vector4(1 / range, -air.FogStart / range, 0, 0) : default;
         Constants.Eye = new Vector4(Eye, (float)(Now % 36000));   // starts over before its steps grow coarse
         Constants.RayX = new Vector4(o.Right / projection.M11, 0);

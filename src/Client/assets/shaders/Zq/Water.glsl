@@ -36,7 +36,7 @@ void main() {
     float grazing = 1.0 - abs(way.y);
     float mirror = grazing * grazing;
     mirror = (0.05 + 0.65 * mirror * mirror) * (0.8 + 0.4 * crest);
-    vec3 sky = mix(fogColor.rgb, vec3(0.44, 0.62, 0.82), 0.3 + 0.4 * abs(way.y));
+    vec3 sky = mix(fogColor.rgb, vec3(0.44, 0.62, 0.82) * fogColor.w, 0.3 + 0.4 * abs(way.y));
     vec3 color = mix(water.rgb, sky, mirror);
 
     // The sun's road: its broken image on the crests.

@@ -6,7 +6,7 @@ layout(std140) uniform Scene {
     vec4 sun;           // colour
     vec4 sunWay;        // towards it, in the world
     vec4 ambient;
-    vec4 fogColor;
+    vec4 fogColor;      // w: how bright the air is, 1 by day
     vec4 fogRange;      // fog = depth * x + y
     vec4 eye;           // and the time in seconds
     vec4 rayX, rayY, rayZ;          // from screen coordinates back to the world's directions

@@ -1,0 +1,76 @@
+using System.Numerics;
+using Zq.Actor.Presence;
+using Zq.Engine;
+using Zq.Engine.Graphics;
+using Zq.Engine.Scenes;
+using Zq.Engine.UI;
+using Zq.State;
+using Zq.State.Events;
+
+namespace Zq.Actor.Effects;
+
+/// <summary>The server's own camera: it glides in from the player's view, circles somebody for a while, and is handed back.</summary>
+public sealed class SpecialCameraFx : CameraEffect, IAfterUpdate, IGuiPass
+{
+    private const float PivotHeight = 40, MinDistance = 30;
+
+    /// <summary>Milliseconds for which the last pose is held.</summary>
+    private const double Linger = 50;
+
+    private GameSession? _s;
+    private bool _active;
+    private CameraPose _from, _last;
+
+    public static bool On { get; set; } = true;
+
+    /// <summary>The yaw counts from where the target faces, and not from the scene's forward axis.</summary>
+    public static bool YawFromFacing { get; set; } = true;
+
+    public override int Order => FrameOrder.SpecialCamera;
+
+    int IGuiPass.GuiDepth => 50;
+
+    public void Init(GameSession session, ActorDirector? director) => (_s, Dir) = (session, director);
+
+    public void AfterUpdate()
+    {
+        if (Camera is not { } camera || _s?.Events is not { } events) return;
+        var elapsed = (Clock.UtcNow - events.CamAt).TotalMilliseconds;
+        if (On && events.SpecialCam && elapsed <= Linger + Math.Max(1, events.CamTime) + Math.Max(0, events.CamDuration))
+        {
+            Drive(camera, events, (float)elapsed);
+            return;
+        }
+        if (_active) HandBack(camera);
+        if (elapsed > Linger + events.CamTime + events.CamDuration) events.SpecialCam = false;
+    }
+
+    public void OnGui()
+    {
+        if (_active && _s!.Events.CamWide != 0 && Gui.Event!.Kind == GuiEventKind.Repaint) DrawBars();
+    }
+
+    private void Drive(Camera camera, WorldEventState events, float elapsed)
+    {
+        if (!_active) (_active, _from) = (true, CameraPose.Of(camera));
+        var view = ViewOf(events.CamTarget);
+        var pivot = view != null ? view.ViewPos + PivotHeight * Vector3.UnitY : CameraPose.Of(camera).Ahead;
+        var heading = view != null && YawFromFacing ? HeadingOf(view.Object.Forward) : 0;
+
+        var progress = Math.Clamp((elapsed - events.CamTime) / Math.Max(1, events.CamDuration), 0, 1);
+        var yaw = heading + events.CamAngle1 + progress * events.CamTurn;
+        var rise = events.CamAngle2 + progress * events.CamRise;
+        var goal = pivot + MathF.Max(MinDistance, events.CamDist) * Rotations.Forward(-rise, yaw);
+
+        _last = _from.Glide(goal, Rotations.Towards(pivot - goal), events.CamTime > 0 ? elapsed / events.CamTime : 1);
+        (camera.Object.Position, camera.Object.Rotation) = (_last.Position, _last.Rotation);
+    }
+
+    /// <summary>Where the controls have placed the camera already, the old pose would only flash a place that the player has left.</summary>
+    private void HandBack(Camera camera)
+    {
+        _active = false;
+        if (camera.Object.Position == _last.Position) _from.ApplyTo(camera);
+        else camera.FieldOfView = _from.Fov;
+    }
+}
