@@ -46,6 +46,9 @@ public static class Texts
     public static bool Recent(DateTime utc, double seconds) => (Time.UtcNow - utc).TotalSeconds < seconds;
 
     /// <summary>Seconds since 1970 as the player's own "MM-dd HH:mm".</summary>
-    public static string Moment(long unixSeconds) =>
-        Of($"{DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(unixSeconds, 0, 253_402_300_799)).LocalDateTime:MM-dd HH:mm}");
+    public static string Moment(long unixSeconds)
+    {
+        var at = DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(unixSeconds, 0, 253_402_300_799)).LocalDateTime;
+        return Of($"{at.Month:00}-{at.Day:00} {at.Hour:00}:{at.Minute:00}");
+    }
 }

@@ -15,7 +15,12 @@ public sealed partial class ExtraUi
         if (s == null || s == _bound) return;
         _bound = s;
         _password = "";
+        Subscribe(s);
+    }
 
+    // Apart from Bind, which runs in every pass and would make the handlers' closure each time.
+    private void Subscribe(GameSession s)
+    {
         s.ClanExtra.WarEvent += text => Chat("【血盟】" + text);
         s.PartyExtra.JoinResponded += code => Chat(code != 0 ? "对方同意入队。" : "对方拒绝入队。");
         s.LobbyExtra.LoginFailed += reason => Chat(LoginFailure(reason));

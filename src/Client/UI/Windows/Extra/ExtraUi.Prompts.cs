@@ -88,7 +88,7 @@ public sealed partial class ExtraUi
     private void AskLooting(GameSession s)
     {
         var party = s.PartyExtra;
-        var mode = LootModes.ElementAtOrDefault(party.LootingAskType) ?? Texts.Of($"{party.LootingAskType}");
+        var mode = (uint)party.LootingAskType < LootModes.Length ? LootModes[party.LootingAskType] : Texts.Of($"{party.LootingAskType}");
         var box = Ask(96, $"{party.LootingAskFrom} 要把分配方式改成「{mode}」");
         if (Choose(box, 56, "同意", "不同意") is not { } yes) return;
         PartyExtraRequests.AnswerLooting(s, yes ? 1 : 0);
