@@ -3,7 +3,6 @@ using Zq.Sandbox.Actors;
 using static System.MathF;
 using static Zq.Sandbox.Actors.Loft;
 using static Zq.Sandbox.Actors.Stuff;
-using static Zq.Sandbox.Creatures.Forms;
 using static Zq.Sandbox.World.Craft.Noise;
 using static Zq.Sandbox.World.Craft.Painter;
 
@@ -63,7 +62,9 @@ public static class Forms
     public static Patch Tinted(this Patch patch, Vector3 colour) => patch.Painted(s => Plain(colour, s)).Sharp(0.6f);
 
     /// <summary>From one colour at its root to another at its tip.</summary>
-    public static Patch Tinted(this Patch patch, Vector3 root, Vector3 tip) => patch.Painted(s => Plain(root.With(tip, Step(0.25f, 0.85f, s.V)), s)).Sharp(0.6f);
+    public static Patch Tinted(this Patch patch, Vector3 root, Vector3 tip) =>
+        patch.Painted(s => Plain(root.With(tip, Step(0.25f, 0.85f, s.V)), s)).Sharp(0.6f);
 
-    public static Vector3 Flame(Vector3 colour, float heat) => (colour * 0.85f).With(Rgb(0xFFB030), Step(0.1f, 0.55f, heat)).With(Rgb(0xFFF6B0), Step(0.55f, 1, heat));
+    public static Vector3 Flame(Vector3 colour, float heat) =>
+        (colour * 0.85f).With(Rgb(0xFFB030), Step(0.1f, 0.55f, heat)).With(Rgb(0xFFF6B0), Step(0.55f, 1, heat));
 }

@@ -1,11 +1,6 @@
 using System.Numerics;
-using Zq.Sandbox.Actors;
 using static System.MathF;
-using static Zq.Sandbox.Actors.Loft;
-using static Zq.Sandbox.Actors.Stuff;
-using static Zq.Sandbox.Creatures.Forms;
 using static Zq.Sandbox.World.Craft.Noise;
-using static Zq.Sandbox.World.Craft.Painter;
 
 namespace Zq.Sandbox.Creatures;
 

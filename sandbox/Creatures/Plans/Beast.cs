@@ -13,7 +13,7 @@ public abstract record Beast : IPlan
     private const int PetSpeed = 150, MountSpeed = 210, FastestMonster = 115;
 
     /// <summary>The game lifts a rider's feet by this share of the height of the mount's mesh; his seat is so many units above them.</summary>
-    private const float SaddleRatio = 0.55f, RiderSeat = 21;
+    private const float SaddleRatio = 0.55f, RiderSeat = 18.5f;
 
     public float Size { get; init; } = 1;
     public Coat Coat { get; init; } = new(0x909090, 0xE0E0E0, 0x505050);

@@ -95,7 +95,8 @@ public sealed record Flier : Beast
         Patch[] face =
         [
             Eye.On(Ball(default, V(3.4f, 3.4f, 3.8f), 10).Painted(s => Plain(skin, s)), 0.355f, 2.55f).Sharp(2.2f),
-            Lying(6, R(0, -0.2f, 2.6f, 1.4f, 1.2f), R(0, -0.2f, 3 + length * 0.65f, 0.85f, 0.7f + hook * 0.2f), R(0, -0.7f - hook, 3 + length)).Tinted(Rgb(colour)),
+            Lying(6, R(0, -0.2f, 2.6f, 1.4f, 1.2f), R(0, -0.2f, 3 + length * 0.65f, 0.85f, 0.7f + hook * 0.2f), R(0, -0.7f - hook, 3 + length))
+                .Tinted(Rgb(colour)),
         ];
         figure.Add("Head", face.Select(patch => patch.Placed(head)));
         figure.Add("Jaw", Lying(6, R(0, -1.2f, 2.4f, 1.2f, 0.6f), R(0, -1.1f, 2.6f + length * 0.8f)).Tinted(Rgb(colour) * 0.85f).Placed(head));
@@ -103,7 +104,9 @@ public sealed record Flier : Beast
         {
             var root = _middle + V(0.4f * i, -2.4f, -5.5f);
             figure.Add("Tail", Plume(root, root + V(0.8f + 2.2f * i, -3, -10 + i), 1.6f).Pair());
-            if (Crested) figure.Add("Head", Leaf(head + V(0, 2.6f, 1 - 1.4f * i), head + V(0, 6.5f - i, -3 - 1.6f * i), 1, Vector3.UnitX, 0.5f).Tinted(skin, Coat.Accent));
+            if (Crested)
+                figure.Add("Head", Leaf(head + V(0, 2.6f, 1 - 1.4f * i), head + V(0, 6.5f - i, -3 - 1.6f * i), 1, Vector3.UnitX, 0.5f)
+                    .Tinted(skin, Coat.Accent));
         }
         if (Ruffed) figure.Add("Root", Hoop(3.4f, 2.2f, 1.3f).Painted(s => Fur(Ivory, s)).Placed(_middle + V(0, 3, 5.4f), 1, V(55, 0, 0)));
     }
@@ -114,7 +117,8 @@ public sealed record Flier : Beast
     private IEnumerable<Patch> Feathers(Func<Vector3, Grip> grip)
     {
         var hand = _shoulder + V(Span * 0.72f, 0, 1);
-        yield return Tube(Vector3.UnitY, 6, new(_shoulder - V(1.5f, 0, 1.6f), 2.8f, 1.2f), new(Wrist - V(0, 0, 1.6f), 3.2f, 0.95f), new(hand - V(0, 0, 1), 2, 0.6f), At(hand + V(3, 0, -1), 0))
+        yield return Tube(Vector3.UnitY, 6, new(_shoulder - V(1.5f, 0, 1.6f), 2.8f, 1.2f),
+            new(Wrist - V(0, 0, 1.6f), 3.2f, 0.95f), new(hand - V(0, 0, 1), 2, 0.6f), At(hand + V(3, 0, -1), 0))
             .Painted(s => Coat.Grained(Rgb(WingColour).With(Coat.Main, 0.35f), s with { N = Vector3.UnitY })).Held(grip);
         for (int i = 0; i < 10; i++)
         {

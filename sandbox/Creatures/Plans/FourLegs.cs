@@ -99,7 +99,8 @@ public sealed record FourLegs : Beast
             for (int i = 0; i < 3; i++)
             {
                 float stream = i == 0 ? -Tail.Lift * 0.6f * Max(run, fallen) : -Tail.Curl * 0.5f * run;
-                pose.Turn($"Tail{tail}_{i}", V(stream + 9 * run * now.Step(0.2f * i) + 10 * act.Crouch, 11 * now.Beat(0.9f, 0.16f * i + 0.13f * tail) - 9 * fallen, 0));
+                pose.Turn($"Tail{tail}_{i}",
+                    V(stream + 9 * run * now.Step(0.2f * i) + 10 * act.Crouch, 11 * now.Beat(0.9f, 0.16f * i + 0.13f * tail) - 9 * fallen, 0));
             }
         foreach (var (side, x) in Figure.Sides) TakeLegs(figure, pose, act, now, side, x);
     }
@@ -154,7 +155,8 @@ public sealed record FourLegs : Beast
         var toe = V(x, 0, top.Z - hock * 0.6f);
         var grip = figure.Chain(name, "_R", parent, top, middle, ankle, toe);
         float paw = Hoofed ? 1.1f : 1.5f;
-        var leg = Upright(6, At(top + V(-haunch * 0.4f, haunch * 1.1f, 0), 0), new(top, haunch * 0.68f, haunch), new(middle, Limb * 1.2f, Max(Limb * 1.4f, haunch * 0.6f)),
+        var leg = Upright(6, At(top + V(-haunch * 0.4f, haunch * 1.1f, 0), 0), new(top, haunch * 0.68f, haunch),
+            new(middle, Limb * 1.2f, Max(Limb * 1.4f, haunch * 0.6f)),
             new(ankle, Limb * 0.82f, Limb * 0.92f), At(toe + V(0, Limb * 1.2f, 0), Limb * 0.85f),
             new(toe + V(0, 0.05f, Limb * (paw - 0.9f)), Limb * 1.2f, Limb * paw), At(toe, 0));
         figure.Add(leg.Held(p => Grip.Mix(grip(p), parent, Step(top.Y - haunch * 0.3f, top.Y + haunch, p.Y))).Painted(s =>

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zq.Sandbox.Actors;
+using Zq.Sandbox.Data;
 using static System.MathF;
 using static Zq.Sandbox.Actors.Loft;
 using static Zq.Sandbox.Actors.Stuff;
@@ -25,7 +26,7 @@ public sealed record Giant(Bulk Bulk, Physique Physique, Coat Coat, Eye Eye) : I
     public Muzzle? Head { get; init; }
     public bool Hatted { get; init; }
 
-    public byte[] Model(Data.Npc npc)
+    public byte[] Model(Npc npc)
     {
         var name = $"creature{npc.Id}";
         var body = Bulk switch { Bulk.Rock => Golem(), Bulk.Tree => Tree(), Bulk.Demon => Demon(), _ => Frog() };
@@ -42,7 +43,7 @@ public sealed record Giant(Bulk Bulk, Physique Physique, Coat Coat, Eye Eye) : I
         return file.ToArray();
     }
 
-    public Stature Measure(Data.Npc npc) => Stature.Of(Physique, Bulk == Bulk.Tree ? 16 : 9);
+    public Stature Measure(Npc npc) => Stature.Of(Physique, Bulk == Bulk.Tree ? 16 : 9);
 
     private IEnumerable<Patch> Golem()
     {
@@ -107,14 +108,16 @@ public sealed record Giant(Bulk Bulk, Physique Physique, Coat Coat, Eye Eye) : I
 
     private IEnumerable<Patch> Demon()
     {
-        yield return Upright(10, R(0, 39, 0, 2), R(0, 36.4f, -0.2f, 3.8f, 2.8f), R(0, 33, 0.3f, 5.2f, 3.8f), R(0, 27.5f, 0, 3.4f, 2.8f), R(0, 23, 0, 3.8f, 3), R(0, 21, 0))
+        yield return Upright(10, R(0, 39, 0, 2), R(0, 36.4f, -0.2f, 3.8f, 2.8f), R(0, 33, 0.3f, 5.2f, 3.8f),
+            R(0, 27.5f, 0, 3.4f, 2.8f), R(0, 23, 0, 3.8f, 3), R(0, 21, 0))
             .Held(_trunk).Painted(s => s.N.Z > 0.5f ? Hide(s).Seam(s.P.X, 0.5f).Seam(s.P.Y < 32 ? Repeat(s.P.Y - 31.2f, 2) : 1, 0.5f) : Hide(s));
         yield return Loincloth(Ink + new Vector3(0.1f));
-        foreach (var wing in Flier.Membrane(17, Coat.Accent, Coat)) yield return wing.Placed(V(2, 37, -3), 0.85f, V(-80, 22, 0)).Formed(Raised).Held("Chest").Pair();
-        foreach (var limb in Limbs(1.1f, s => Hide(s).With(Plain(Coat.Dark, s), Max(Step(9, 5, s.P.Y), Step(27, 23, s.P.Y) * Step(3.4f, 3.8f, s.P.X) * Step(17, 18, s.P.Y)))))
-            yield return limb;
+        foreach (var wing in Flier.Membrane(17, Coat.Accent, Coat))
+            yield return wing.Placed(V(2, 37, -3), 0.85f, V(-80, 22, 0)).Formed(Raised).Held("Chest").Pair();
+        foreach (var limb in Limbs(1.1f, s => Hide(s).With(Plain(Coat.Dark, s), Step(9, 4, s.Left)))) yield return limb;
         yield return Horn(1.15f, V(5.4f, 35.4f, 0), V(7, 38, -0.3f), V(7, 41, -0.8f)).Tinted(Coat.Dark, Ivory).Held("Arm_R").Pair();
-        yield return Horn(1.3f, V(0, 24, -2), V(0, 18, -7), V(0, 15, -13), V(0, 19, -18)).Painted(s => Hide(s).With(Flame(Coat.Accent, s.V), Step(0.6f, 0.8f, s.V))).Held("Pelvis");
+        yield return Horn(1.3f, V(0, 24, -2), V(0, 18, -7), V(0, 15, -13), V(0, 19, -18))
+            .Painted(s => Hide(s).With(Flame(Coat.Accent, s.V), Step(0.6f, 0.8f, s.V))).Held("Pelvis");
         for (int i = 0; i < 2; i++)
             yield return Leaf(V(0.8f, 42 - 2.2f * i, -1.6f - 0.3f * i), V(1 + 0.8f * i, 50 - 3 * i, -5 - i), 1.8f, Vector3.UnitX, 0.7f, V(0, -1, -1), 0.35f)
                 .Painted(s => Flame(Coat.Accent, 1 - s.V)).Held("Head").Pair();
@@ -129,8 +132,9 @@ public sealed record Giant(Bulk Bulk, Physique Physique, Coat Coat, Eye Eye) : I
         yield return Upright(10, R(0, 39, 0, 3), R(0, 35, 0, 4.6f, 3.6f), R(0, 30, 0.5f, 4.6f, 4.2f), R(0, 25, 0.5f, 4.4f, 4), R(0, 21, 0))
             .Held(_trunk).Painted(s => Coat.Paint(s, s.N.Z - 0.6f, -s.N.Z - 0.7f));
         yield return Loincloth(Coat.Accent);
-        yield return Upright(12, R(0, 43.6f, 0.6f), R(0, 42.6f, 0.8f, 3.4f, 3.2f), R(0, 39.6f, 1.4f, 5.2f, 4.8f), R(0, 37.2f, 1, 4.2f, 3.8f), R(0, 36.2f, 0.6f)).Held("Head").Sharp(1.8f)
-            .Painted(s =>
+        yield return Upright(12, R(0, 43.6f, 0.6f), R(0, 42.6f, 0.8f, 3.4f, 3.2f), R(0, 39.6f, 1.4f, 5.2f, 4.8f),
+            R(0, 37.2f, 1, 4.2f, 3.8f), R(0, 36.2f, 0.6f))
+            .Held("Head").Sharp(1.8f).Painted(s =>
             {
                 float lips = s.P.Y - 39.2f - 0.03f * s.P.X * s.P.X;
                 var skin = (Coat with { Marking = Marking.None }).Paint(s, -lips, s.N.Y - 0.9f);
@@ -140,13 +144,16 @@ public sealed record Giant(Bulk Bulk, Physique Physique, Coat Coat, Eye Eye) : I
         yield return Hoop(3.7f, 1.1f, 0.7f).Tinted(Coat.Accent).Placed(V(0, 36.2f, 0.3f)).Held("Chest");
         foreach (var limb in Limbs(0.9f, s => Coat.Paint(s, -1, -1))) yield return limb;
         for (int i = -1; i <= 1; i++)
-            yield return Leaf(V(2.4f, 0.7f, 1), V(2.6f + 2.2f * i, 0.4f, 6.6f - Abs(i)), 1.1f, Vector3.UnitY, 0.5f, widest: 0.8f).Tinted(Coat.Main, Coat.Pale).Held("Foot_R").Pair();
+            yield return Leaf(V(2.4f, 0.7f, 1), V(2.6f + 2.2f * i, 0.4f, 6.6f - Abs(i)), 1.1f, Vector3.UnitY, 0.5f, widest: 0.8f)
+                .Tinted(Coat.Main, Coat.Pale).Held("Foot_R").Pair();
         if (Hatted)
-            yield return Turned(12, (4.4f, 0), (1.8f, 0.5f), (0.9f, 3.5f), (-0.3f, 7), (0.2f, 0)).Painted(s => Plain(Rgb(0x58A850), s).Seam(Repeat(s.Round, 3.6f) * 0.5f, -0.5f))
+            yield return Turned(12, (4.4f, 0), (1.8f, 0.5f), (0.9f, 3.5f), (-0.3f, 7), (0.2f, 0))
+                .Painted(s => Plain(Rgb(0x58A850), s).Seam(Repeat(s.Round, 3.6f) * 0.5f, -0.5f))
                 .Placed(V(0, 44.8f, -0.4f), 1, V(-20, 0, 0)).Held("Head");
     }
 
-    private static Patch Loincloth(Vector3 colour) => Upright(10, R(0, 26.2f, 0.3f, 4.2f, 3.8f), R(0, 23.5f, 0.3f, 5, 4.4f), R(0, 18.5f, 0.3f, 5.4f, 4.6f)).Line()
+    private static Patch Loincloth(Vector3 colour) =>
+        Upright(10, R(0, 26.2f, 0.3f, 4.2f, 3.8f), R(0, 23.5f, 0.3f, 5, 4.4f), R(0, 18.5f, 0.3f, 5.4f, 4.6f)).Line()
         .Painted(s => Cloth(colour, s).Band(s.Down - 0.8f, 0.8f, Metal(Gold, s)).Band(s.Left, 0.6f, Gold))
         .Held(p => Grip.Mix("Pelvis", Grip.Mix("Thigh_L", "Thigh_R", Step(-2, 2, p.X)), 0.7f * Step(24, 18, p.Y)));
 
@@ -154,7 +161,8 @@ public sealed record Giant(Bulk Bulk, Physique Physique, Coat Coat, Eye Eye) : I
     [
         Upright(6, R(4.4f, 36.9f, 0), R(5.1f, 34.6f, 0, 2.1f * girth), R(5, 28.6f, 0, 1.3f * girth), R(5, 26.4f, 0, 1.7f * girth), R(5, 23, 0, 1.1f * girth),
             R(5, 20.8f, 0, 1.7f * girth), R(5, 19, 0)).Held(_arm).Painted(paint).Pair(),
-        Upright(6, R(2.2f, 24, 0, 2), R(2.4f, 19, 0.2f, 2.4f * girth), R(2.3f, 12.8f, 0, 1.6f * girth), R(2.3f, 9, -0.2f, 1.9f * girth), R(2.3f, 3.2f, 0, 1.3f * girth),
+        Upright(6, R(2.2f, 24, 0, 2), R(2.4f, 19, 0.2f, 2.4f * girth), R(2.3f, 12.8f, 0, 1.6f * girth),
+            R(2.3f, 9, -0.2f, 1.9f * girth), R(2.3f, 3.2f, 0, 1.3f * girth),
             R(2.3f, 0.1f, 1, 2 * girth, 3 * girth), R(2.3f, 0, 1)).Held(_leg).Painted(paint).Pair(),
     ];
 }

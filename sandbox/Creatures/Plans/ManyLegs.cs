@@ -5,7 +5,6 @@ using static Zq.Sandbox.Actors.Loft;
 using static Zq.Sandbox.Actors.Stuff;
 using static Zq.Sandbox.Creatures.Forms;
 using static Zq.Sandbox.World.Craft.Noise;
-using static Zq.Sandbox.World.Craft.Painter;
 
 namespace Zq.Sandbox.Creatures;
 
@@ -71,18 +70,21 @@ public sealed record ManyLegs(Crawler Kind) : Beast
         var hip = outwards * (Kind == Crawler.Crab ? 6.5f : 4) + V(0, Height - 1.2f, spider ? 1 : 0);
         Vector3 knee = hip + outwards * reach * 0.52f + V(0, spider ? 8 : 3, 0), toe = (hip + outwards * reach) with { Y = 0 }, ankle = toe + V(0, 0.8f, 0);
         var grip = figure.Chain($"Leg{i}_", "_R", "Root", hip, knee, ankle, toe);
-        var leg = Tube(Vector3.Cross(outwards, Vector3.UnitY), 6, At(hip, girth * 0.8f), At(Vector3.Lerp(hip, knee, 0.75f), girth * 1.05f), At(knee + outwards * 0.6f, girth),
+        var leg = Tube(Vector3.Cross(outwards, Vector3.UnitY), 6, At(hip, girth * 0.8f),
+            At(Vector3.Lerp(hip, knee, 0.75f), girth * 1.05f), At(knee + outwards * 0.6f, girth),
             At(Vector3.Lerp(knee, toe, 0.5f) + outwards * 1.1f, girth * 0.85f), At(toe, 0));
         figure.Add(leg.Held(p => p.Y < 1 ? $"Leg{i}_1_R" : grip(p)).Pair().Painted(s =>
         {
             float bands = Inside(Abs(Repeat(s.V - 0.42f, 0.27f)) - 0.03f, 0.01f);
-            return Coat.Grained((Kind == Crawler.Crab ? Coat.Main : Coat.Dark).With(spider ? Coat.Accent : Coat.Pale, bands * 0.8f).With(Coat.Dark, Step(0.8f, 0.95f, s.V)), s);
+            return Coat.Grained((Kind == Crawler.Crab ? Coat.Main : Coat.Dark).With(spider ? Coat.Accent : Coat.Pale, bands * 0.8f)
+                .With(Coat.Dark, Step(0.8f, 0.95f, s.V)), s);
         }));
     }
 
     private void DrawCrab(Figure figure)
     {
-        var shell = Upright(14, R(0, 14, -0.5f), R(0, 13, -0.5f, 5.6f, 4.6f), R(0, 10.4f, 0, 9.6f, 7.4f), R(0, 8.6f, 0, 10.2f, 7.8f), R(0, 5.6f, 0, 7.4f, 6), R(0, 4.4f, 0));
+        var shell = Upright(14, R(0, 14, -0.5f), R(0, 13, -0.5f, 5.6f, 4.6f), R(0, 10.4f, 0, 9.6f, 7.4f),
+            R(0, 8.6f, 0, 10.2f, 7.8f), R(0, 5.6f, 0, 7.4f, 6), R(0, 4.4f, 0));
         figure.Add("Root", shell.Sharp(1.3f).Painted(s =>
         {
             var colour = Coat.Paint(s, 0.8f * (8.4f - s.P.Y), s.N.Y - 0.9f).Seam(s.P.Y - 8.5f, 0.5f);
@@ -97,7 +99,8 @@ public sealed record ManyLegs(Crawler Kind) : Beast
             var rim = shell.At(0.31f - 0.07f * i, 2.6f);
             figure.Add("Root", Horn(1.1f, rim * V(0.9f, 1, 0.9f), rim * V(1.22f, 1.14f, 1.22f)).Tinted(Coat.Main, Coat.Pale).Pair());
             var top = shell.At(0.3f - 0.115f * i, 1.25f);
-            if (Thorns > 0) figure.Add("Root", Horn(1.5f, top - V(0, 0.8f, 0), top + V(top.X / 12, 1, top.Z / 12) * Thorns).Tinted(Coat.Dark, Coat.Pale).Pair());
+            if (Thorns > 0)
+                figure.Add("Root", Horn(1.5f, top - V(0, 0.8f, 0), top + V(top.X / 12, 1, top.Z / 12) * Thorns).Tinted(Coat.Dark, Coat.Pale).Pair());
         }
         if (Crowned) figure.Add("Root", Crown().Select(patch => patch.Placed(V(0, 15, -1.2f), 1.3f, V(-8, 0, 0))));
         figure.Joint("Claw_R", "Root", V(7, 7.5f, 4));
@@ -113,7 +116,8 @@ public sealed record ManyLegs(Crawler Kind) : Beast
         figure.Add("Claw" + side, Set(Lying(8, R(0, 0, -1), R(0, 0, 0.4f, 2, 2.5f), R(0, 0, 3.2f, 2.5f, 3.4f), R(0, -1.6f, 6, 1.5f, 1.6f), R(0, -0.4f, 9.6f))));
         figure.Add("Pincer" + side, Set(Lying(6, R(0, 1.2f, 2.6f, 1.4f, 1.5f), R(0, 2.5f, 6, 1.3f, 1.4f), R(0, 0.4f, 10))));
 
-        Patch Set(Patch patch) => patch.Painted(s => Coat.Paint(s, Max(-0.7f - s.N.Y, 0.2f * (s.P.Z - 7.4f)), s.N.Y - 0.9f)).Placed(wrist, size, V(-10, -x * 22, 0));
+        Patch Set(Patch patch) => patch.Painted(s => Coat.Paint(s, Max(-0.7f - s.N.Y, 0.2f * (s.P.Z - 7.4f)), s.N.Y - 0.9f))
+            .Placed(wrist, size, V(-10, -x * 22, 0));
     }
 
     private static IEnumerable<Patch> Crown() => Enumerable.Range(0, 6)
@@ -137,7 +141,8 @@ public sealed record ManyLegs(Crawler Kind) : Beast
 
     private void DrawBeetle(Figure figure)
     {
-        var back = Upright(12, R(0, 16.5f, -4), R(0, 15, -4, 5, 6), R(0, 11, -4, 8.2f, 9.8f), R(0, 7, -4, 8.6f, 10.4f), R(0, 5.4f, -4, 6.5f, 8.5f), R(0, 4.6f, -4));
+        var back = Upright(12, R(0, 16.5f, -4), R(0, 15, -4, 5, 6), R(0, 11, -4, 8.2f, 9.8f),
+            R(0, 7, -4, 8.6f, 10.4f), R(0, 5.4f, -4, 6.5f, 8.5f), R(0, 4.6f, -4));
         figure.Add("Belly", back.Painted(s => Coat.Paint(s, 6.6f - s.P.Y, -1).With(Ink, Inside(Abs(s.P.X) - 0.2f))));
         figure.Add("Root", Ball(V(0, 10, 4.5f), V(6.2f, 4.8f, 4.4f), 8).Painted(s => Coat.Glossy(Coat.Dark, s)),
             Horn(1.6f, V(0, 13, 4), V(0, 16.5f, 6.5f), V(0, 17, 10.5f)).Tinted(Coat.Dark, Coat.Accent));

@@ -73,7 +73,8 @@ public sealed record Muzzle
             R(0, TipY, End + (Nose == Nose.Disc ? 0 : tip * 0.6f)));
         yield return Eye.On(skull.Painted(s => Face(coat, s)), 0.345f, 3.02f).Sharp(2.1f);
         if (Nose == Nose.Button)
-            yield return Ball(V(0, TipY + tip * 0.42f, End + tip * 0.25f), V(0.62f, 0.45f, 0.45f) * Max(tip, 1.6f)).Painted(s => Coat.Glossy(Rgb(NoseColour), s));
+            yield return Ball(V(0, TipY + tip * 0.42f, End + tip * 0.25f), V(0.62f, 0.45f, 0.45f) * Max(tip, 1.6f))
+                .Painted(s => Coat.Glossy(Rgb(NoseColour), s));
         if (Ears.Length > 0) yield return AtEar(Ear(coat)).Pair();
         foreach (var patch in HornsOf(coat).Concat(Trimmings(coat))) yield return patch.Pair();
     }
@@ -84,8 +85,10 @@ public sealed record Muzzle
         yield return Lying(8, R(0, Lips + 0.4f, -0.5f, root, 1.5f), R(0, Lips - 0.1f, 3.8f, root * 0.92f, 1.25f),
                 R(0, Lips - 0.1f, End - 0.9f, tip * 0.85f, 0.85f), R(0, Lips, End - 0.1f))
             .Painted(s => coat.Grained(coat.Pale, s).With(Ink, 0.7f * Step(0.1f, 0.4f, s.N.Y)).With(Gullet, Step(0.6f, 0.8f, s.N.Y)));
-        if (Has(Trait.Beard)) yield return Leaf(V(0, Lips, End - 3), V(0, Lips - 6, End - 1.5f), 1.4f, Vector3.UnitZ, 0.9f).Painted(s => coat.Grained(coat.Pale, s));
-        if (Has(Trait.Tongue)) yield return Leaf(V(0, Lips + 0.3f, End - 2), V(0, Lips - 2.2f, End + 1.8f), 0.9f, Vector3.UnitY, bow: V(0, 0.8f, 0.6f)).Tinted(Rgb(0xF06878));
+        if (Has(Trait.Beard))
+            yield return Leaf(V(0, Lips, End - 3), V(0, Lips - 6, End - 1.5f), 1.4f, Vector3.UnitZ, 0.9f).Painted(s => coat.Grained(coat.Pale, s));
+        if (Has(Trait.Tongue))
+            yield return Leaf(V(0, Lips + 0.3f, End - 2), V(0, Lips - 2.2f, End + 1.8f), 0.9f, Vector3.UnitY, bow: V(0, 0.8f, 0.6f)).Tinted(Rgb(0xF06878));
         if (Has(Trait.Tusks))
         {
             var from = V(tip * 0.75f, Lips - 0.2f, End - 2.8f);
@@ -98,9 +101,11 @@ public sealed record Muzzle
     private Vector3 Face(Coat coat, Spot s)
     {
         var (x, y, z) = (Abs(s.P.X), s.P.Y, s.P.Z);
-        float pale = 0.4f * (Nose == Nose.Button ? -0.9f + 0.5f * Step(4, 5, z) - y - Step(1.2f, 0.4f, x) : -1.2f - y), brow = Min(0.25f * (y - 2.2f - 0.45f * x + 0.35f * z), 0.2f * (End - 1 - z));
+        float pale = 0.4f * (Nose == Nose.Button ? -0.9f + 0.5f * Step(4, 5, z) - y - Step(1.2f, 0.4f, x) : -1.2f - y);
+        float brow = Min(0.25f * (y - 2.2f - 0.45f * x + 0.35f * z), 0.2f * (End - 1 - z));
         if (Has(Trait.Blaze)) pale = Max(pale, Min(0.6f * (0.9f - x), 0.5f * z));
-        var colour = (coat.Marking == Marking.Moss ? coat : coat with { Marking = Marking.None }).Paint(s with { Down = s.Down * 1.5f, Girth = s.Girth * 1.5f }, pale, brow);
+        var colour = (coat.Marking == Marking.Moss ? coat : coat with { Marking = Marking.None })
+            .Paint(s with { Down = s.Down * 1.5f, Girth = s.Girth * 1.5f }, pale, brow);
         colour = colour.With(Gullet * 0.6f, Step(-0.85f, -0.95f, s.N.Y) * Step(2.5f, 3.5f, z));
         if (Nose is Nose.Button or Nose.None) return colour;
         colour = colour.With(Plain(Rgb(NoseColour), s), Nose == Nose.Disc ? Step(End - 1.2f, End - 0.9f, z) : 0.8f * Step(End - 2, End, z));
@@ -126,7 +131,8 @@ public sealed record Muzzle
             Horns.Swept => [Horn(1.25f, V(0, -1, 0), V(0.4f, 3, -1), V(1.1f, 5.6f, -4), V(2, 6, -8))],
             Horns.Lyre => [Horn(1.15f, V(0, -1, 0), V(1.4f, 3.5f, -2), V(1.6f, 7, -5.5f), V(1, 10.5f, -8), V(2, 14.5f, -8.5f))],
             Horns.Bull => [Horn(1.7f, V(0.5f, -1.5f, 0), V(4.5f, 0.5f, 0), V(6.2f, 4.5f, 0.8f), V(4.6f, 9, 1.5f))],
-            Horns.Curled => [Horn(2, V(0, -1, 0.5f), V(1.5f, 2.6f, -2), V(3.4f, 1.4f, -6), V(4.8f, -3, -6.4f), V(5.6f, -5.2f, -2.6f), V(7, -3.2f, 0.6f), V(8.6f, -1, 0.2f))],
+            Horns.Curled => [Horn(2, V(0, -1, 0.5f), V(1.5f, 2.6f, -2), V(3.4f, 1.4f, -6), V(4.8f, -3, -6.4f),
+                V(5.6f, -5.2f, -2.6f), V(7, -3.2f, 0.6f), V(8.6f, -1, 0.2f))],
             Horns.Antlers =>
             [
                 Horn(0.95f, V(0, -1, 0), V(1.5f, 3, -2), V(4.4f, 6.4f, -5), V(5.6f, 10.5f, -7), V(4.6f, 14, -7.5f)),
@@ -145,10 +151,12 @@ public sealed record Muzzle
     {
         float lip = Girth.Tip * 0.72f, cheek = 4 * Broad;
         if (Has(Trait.Fangs)) yield return Horn(0.45f, V(lip, Lips + 0.6f, End - 1.3f), V(lip + 0.2f, Lips - 1.4f, End - 1.2f)).Tinted(Ivory);
-        if (Has(Trait.Buckteeth)) yield return Leaf(V(0.36f, Lips + 0.6f, End - 0.2f), V(0.3f, Lips - 1.5f, End - 0.2f), 0.42f, Vector3.UnitZ, widest: 0.85f).Tinted(Ivory);
+        if (Has(Trait.Buckteeth))
+            yield return Leaf(V(0.36f, Lips + 0.6f, End - 0.2f), V(0.3f, Lips - 1.5f, End - 0.2f), 0.42f, Vector3.UnitZ, widest: 0.85f).Tinted(Ivory);
         if (Has(Trait.Brows)) yield return Leaf(V(1.4f, 2.4f, 3.2f), V(7.2f, 5.4f, -0.4f), 0.9f, Vector3.UnitZ, 0.6f, V(0.2f, 0, 0.9f)).Tinted(Vector3.One);
         if (Has(Trait.Barbels))
-            yield return Horn(0.36f, V(lip, TipY, End - 0.8f), V(lip + 3.5f, TipY + 0.8f, End - 0.6f), V(lip + 6, -4, End - 3), V(lip + 8.5f, -3.5f, End - 7)).Tinted(Gold);
+            yield return Horn(0.36f, V(lip, TipY, End - 0.8f), V(lip + 3.5f, TipY + 0.8f, End - 0.6f), V(lip + 6, -4, End - 3), V(lip + 8.5f, -3.5f, End - 7))
+                .Tinted(Gold);
         if (Has(Trait.Tufts)) yield return AtEar(Horn(0.45f, V(0, Ears.Length - 1, 0.3f), V(-0.3f, Ears.Length + 2.6f, 0.4f)).Tinted(Ink));
         for (int i = 0; i < 9 && Has(Trait.Curls); i++)
         {

@@ -5,7 +5,6 @@ using static Zq.Sandbox.Actors.Loft;
 using static Zq.Sandbox.Actors.Stuff;
 using static Zq.Sandbox.Creatures.Forms;
 using static Zq.Sandbox.World.Craft.Noise;
-using static Zq.Sandbox.World.Craft.Painter;
 
 namespace Zq.Sandbox.Creatures;
 
@@ -91,7 +90,8 @@ public sealed record Serpent : Beast
 
     private void DrawTailFin(Figure figure, float size)
     {
-        for (int i = -2; i <= 2; i++) figure.Add("Tail" + (Links - 1), Fin(Along(0.92f), V(0, i * 0.36f, -0.7f - 0.14f * Abs(i)) * size, size * 0.2f, Vector3.UnitX));
+        for (int i = -2; i <= 2; i++)
+            figure.Add("Tail" + (Links - 1), Fin(Along(0.92f), V(0, i * 0.36f, -0.7f - 0.14f * Abs(i)) * size, size * 0.2f, Vector3.UnitX));
     }
 
     private void DrawFins(Figure figure, Func<Vector3, Grip> back)
@@ -99,7 +99,8 @@ public sealed record Serpent : Beast
         DrawTailFin(figure, 13);
         for (int i = 0; i < 4; i++)
             figure.Add(Fin(Along(0.13f * i) + V(0, GirthAt(0.13f * i) - 1, 0), V(0, 7 - i, -5), 2.2f, Vector3.UnitX).Held(back(Along(0.13f * i))));
-        for (int i = 0; i < 2; i++) figure.Add("Root", Fin(Foot + V(Girth * 0.7f, -2.4f, 2 - i), V(8 - 2 * i, -3 - i, -4 - 4 * i), 2.4f, V(0.3f, 1, 0.6f)).Pair());
+        for (int i = 0; i < 2; i++)
+            figure.Add("Root", Fin(Foot + V(Girth * 0.7f, -2.4f, 2 - i), V(8 - 2 * i, -3 - i, -4 - 4 * i), 2.4f, V(0.3f, 1, 0.6f)).Pair());
         figure.Add(Fin(Along(0.45f) + V(1.5f, -3, 0), V(3, -4, -5), 1.6f, Vector3.UnitX).Held(back(Along(0.45f))).Pair());
     }
 
@@ -110,12 +111,14 @@ public sealed record Serpent : Beast
             figure.Add(Fin(Along(share) + V(0, GirthAt(share) * 0.8f, 0), V(0, 1.1f, -1) * Girth, Girth * 0.5f, Vector3.UnitX).Held(back(Along(share))));
         foreach (var p in NeckPath[2..])
             for (int i = 0; i < 2; i++)
-                figure.Add(Fin(p + V(i * Girth * 0.6f, 0, -Girth * 0.5f), V(i * 1.3f, 0.4f - 0.5f * i, -1.8f + 0.4f * i) * Girth, Girth * 0.55f, V(1, 0, i)).Held(front(p)) with { Paired = i > 0 });
+                figure.Add(Fin(p + V(i * Girth * 0.6f, 0, -Girth * 0.5f), V(i * 1.3f, 0.4f - 0.5f * i, -1.8f + 0.4f * i) * Girth, Girth * 0.55f, V(1, 0, i))
+                    .Held(front(p)) with { Paired = i > 0 });
         foreach (var hip in (Vector3[])[NeckPath[1], Along(0.45f)])
         {
             Vector3 elbow = hip + V(1.6f, -0.7f, -0.3f) * Girth, paw = hip + V(1.7f, -1.3f, 0.7f) * Girth;
             var grip = hip.Z > 0 ? front(hip) : back(hip);
-            figure.Add(Hose(6, At(hip, Girth * 0.55f), At(elbow, Girth * 0.36f), At(paw, Girth * 0.3f), At(paw + V(0, -0.3f, 0.6f), 0)).Painted(Coat.Paint).Held(grip).Pair());
+            figure.Add(Hose(6, At(hip, Girth * 0.55f), At(elbow, Girth * 0.36f), At(paw, Girth * 0.3f), At(paw + V(0, -0.3f, 0.6f), 0))
+                .Painted(Coat.Paint).Held(grip).Pair());
             for (int toe = -1; toe <= 1; toe++) figure.Add(Horn(0.5f, paw, paw + V(toe * 0.4f, -0.45f, 0.6f) * Girth).Tinted(Ivory).Held(grip).Pair());
         }
     }
@@ -127,7 +130,8 @@ public sealed record Serpent : Beast
             float share = 0.04f + 0.065f * i, lean = i % 2 == 0 ? 0.35f : 1;
             var outwards = V(Sin(lean), Cos(lean), 0);
             var root = Along(share) + outwards * GirthAt(share) * 0.8f;
-            figure.Add(Leaf(root, root + (outwards + V(0, 0.3f, -0.5f)) * (6 - 3 * share), 1.4f, Vector3.UnitZ, 1, widest: 0.6f).Tinted(Coat.Dark, Coat.Accent).Held(back(root)).Pair());
+            figure.Add(Leaf(root, root + (outwards + V(0, 0.3f, -0.5f)) * (6 - 3 * share), 1.4f, Vector3.UnitZ, 1, widest: 0.6f)
+                .Tinted(Coat.Dark, Coat.Accent).Held(back(root)).Pair());
         }
         var brow = NeckPath[3] + V(1.8f, 3, 1);
         figure.Add("Head", Leaf(brow, brow + V(2, 8, 0.5f), 1.1f, Vector3.UnitZ, 1, widest: 0.7f).Tinted(Coat.Main, Coat.Accent).Pair());

@@ -60,7 +60,8 @@ public sealed record Sprite(Guise Guise) : Beast
         foreach (var (side, x) in Figure.Sides)
         {
             float arm = act.Arm(x);
-            pose.Turn("Arm" + side, V(0, x * (70 * Min(0, arm) + 25 * now.Running + 15 * fallen), x * (55 * Max(0, arm) + 9 * now.Beat(1, 0.2f) + 14 * now.Step(0.5f))));
+            pose.Turn("Arm" + side, V(0, x * (70 * Min(0, arm) + 25 * now.Running + 15 * fallen),
+                x * (55 * Max(0, arm) + 9 * now.Beat(1, 0.2f) + 14 * now.Step(0.5f))));
         }
         for (int i = 0; i < 6 && Guise == Guise.Octopus; i++)
             for (int link = 0; link < 3; link++)
@@ -118,7 +119,8 @@ public sealed record Sprite(Guise Guise) : Beast
         for (int i = 0; i < 5; i++)
         {
             var round = V(float.SinPi(0.1f + 0.2f * i), 0, float.CosPi(0.1f + 0.2f * i));
-            yield return Leaf(V(12, 26.2f, 0), V(18.5f - Abs(i - 2) * 0.7f, 22 + 1.9f * i, i % 2 * 3 - 1), 0.8f, Vector3.UnitZ, 0.6f).Tinted(_straw).Held("Arm_R").Pair();
+            yield return Leaf(V(12, 26.2f, 0), V(18.5f - Abs(i - 2) * 0.7f, 22 + 1.9f * i, i % 2 * 3 - 1), 0.8f, Vector3.UnitZ, 0.6f)
+                .Tinted(_straw).Held("Arm_R").Pair();
             yield return Leaf(round * 3 + V(0, 16, 0), round * 6.5f + V(0, 8.5f + i % 2 * 1.5f, 0), 1.3f, round).Tinted(_straw).Pair();
         }
 
@@ -132,7 +134,8 @@ public sealed record Sprite(Guise Guise) : Beast
         yield return Rock(default, V(3.2f, 1.1f, 1.6f)).Painted(Coat.Paint).Placed(V(4, 14.6f, 8.2f), 1, V(0, 22, 18)).Pair();
         yield return Rock(V(13.4f, 7, 3), V(3.2f, 3.5f, 3.6f), 8).Painted(Coat.Paint).Held("Arm_R").Pair();
         for (int i = 0; i < 5; i++)
-            yield return Horn(2, V(0, 8.5f, 0), V(0, 11.6f, 0), V(0, 14, 0)).Tinted(Coat.Dark, Rgb(Eye.Iris)).Placed(V(0, 10.5f, 0), 1, V(-15 - 17 * i, 0, i % 2 * 50 - 25));
+            yield return Horn(2, V(0, 8.5f, 0), V(0, 11.6f, 0), V(0, 14, 0)).Tinted(Coat.Dark, Rgb(Eye.Iris))
+                .Placed(V(0, 10.5f, 0), 1, V(-15 - 17 * i, 0, i % 2 * 50 - 25));
     }
 
     private IEnumerable<Patch> Lantern()
@@ -143,10 +146,12 @@ public sealed record Sprite(Guise Guise) : Beast
             if (Rank > 0)
             {
                 float row = Round((s.P.Y - 24) / 5.4f), x = Repeat(s.Round + row * s.Girth / 16, s.Girth / 8);
-                if (Abs(row) < 2 && (Abs(s.U) > 0.17f || s.P.Y > 30)) paper = (Eye with { Radius = 1.5f, Frown = 0.4f }).Over(paper, x, s.P.Y - 24 - row * 5.4f);
+                if (Abs(row) < 2 && (Abs(s.U) > 0.17f || s.P.Y > 30))
+                    paper = (Eye with { Radius = 1.5f, Frown = 0.4f }).Over(paper, x, s.P.Y - 24 - row * 5.4f);
             }
             if (s.N.Z <= 0) return paper;
-            float gape = Max(Abs(s.P.Y - 19.4f - 0.06f * s.P.X * s.P.X) - 1.4f + 0.045f * s.P.X * s.P.X + 0.8f * Abs(Repeat(s.P.X, 1.8f)) - 0.4f, Abs(s.P.X) - 5.4f);
+            float gape = Max(Abs(s.P.Y - 19.4f - 0.06f * s.P.X * s.P.X) - 1.4f + 0.045f * s.P.X * s.P.X + 0.8f * Abs(Repeat(s.P.X, 1.8f)) - 0.4f,
+                Abs(s.P.X) - 5.4f);
             return Eye.Over(paper, Abs(s.P.X), s.P.Y - 26).With(_lacquer, Inside(gape));
         });
         yield return Lid(34);
@@ -155,27 +160,32 @@ public sealed record Sprite(Guise Guise) : Beast
         yield return Turned(6, (13, 0.3f), (10.5f, 0.4f), (9.6f, 1.3f), (4, 1.7f), (4.4f, 0)).Painted(s => Wood(Coat.Accent, s)).Held("Hem");
         if (Rank < 2)
         {
-            yield return Hose(4, R(3.6f, 35, 0, 0.45f), R(2.8f, 38.6f, 0, 0.45f), R(0, 40, 0, 0.45f), R(-2.8f, 38.6f, 0, 0.45f), R(-3.6f, 35, 0, 0.45f)).Tinted(Gold).Held("Top");
+            yield return Hose(4, R(3.6f, 35, 0, 0.45f), R(2.8f, 38.6f, 0, 0.45f), R(0, 40, 0, 0.45f), R(-2.8f, 38.6f, 0, 0.45f), R(-3.6f, 35, 0, 0.45f))
+                .Tinted(Gold).Held("Top");
             yield return Drop().Painted(s => Flame(Coat.Main, s.V * 1.2f)).Placed(V(14, 23, 2), 1.8f).Held("Arm_R").Pair();
             yield break;
         }
         yield return Turned(12, (45, 0), (41.5f, 1.4f), (37, 6), (34.6f, 12), (35.4f, 14), (33.6f, 11), (34, 3))
-            .Painted(s => Plain(Coat.Dark, s).Seam(Repeat(s.Round, 3) * 0.4f).With(Gold, Max(Step(12.4f, 12.8f, Length(s.P.X, s.P.Z)), Step(41, 41.5f, s.P.Y)))).Held("Top");
+            .Painted(s => Plain(Coat.Dark, s).Seam(Repeat(s.Round, 3) * 0.4f)
+                .With(Gold, Max(Step(12.4f, 12.8f, Length(s.P.X, s.P.Z)), Step(41, 41.5f, s.P.Y)))).Held("Top");
         for (int i = 0; i < 3; i++)
         {
             var at = V(18 * float.SinPi(0.27f + 0.3f * i), 21 + i % 2 * 7, 18 * float.CosPi(0.27f + 0.3f * i));
             yield return Turned(8, (4, 0), (3.4f, 1.7f), (0, 3.2f), (-3.4f, 1.7f), (-6.5f, 0))
-                .Painted(s => Abs(s.P.Y) > 2.9f ? Gold : Flame(Coat.Accent, 0.9f - Abs(s.P.Y) / 3).Seam(Repeat(s.P.Y, 1), 0.2f)).Placed(at).Held("Train").Pair();
+                .Painted(s => Abs(s.P.Y) > 2.9f ? Gold : Flame(Coat.Accent, 0.9f - Abs(s.P.Y) / 3).Seam(Repeat(s.P.Y, 1), 0.2f))
+                .Placed(at).Held("Train").Pair();
         }
 
         Vector3 Glow(Spot s) => Coat.Main.With(Coat.Pale, Step(9, 0, Abs(s.P.Y - 23.5f)) * (0.45f + 0.55f * Abs(s.N.Z))).Seam(Repeat(s.P.Y, 1.8f), 0.3f);
 
-        Patch Lid(float y) => Turned(10, (1.4f, 0), (1.2f, 4.8f), (-1.2f, 4.8f), (-1.4f, 0)).Painted(s => Plain(_lacquer, s).Band(s.P.Y, 0.3f, Gold)).Placed(V(0, y, 0));
+        Patch Lid(float y) => Turned(10, (1.4f, 0), (1.2f, 4.8f), (-1.2f, 4.8f), (-1.4f, 0))
+            .Painted(s => Plain(_lacquer, s).Band(s.P.Y, 0.3f, Gold)).Placed(V(0, y, 0));
     }
 
     private IEnumerable<Patch> Wisp()
     {
-        yield return Upright(12, R(0, 43, -4), R(0, 38, -0.8f, 2.6f), R(0, 33, 0, 6.4f), R(0, 28, 0, 7.6f), R(0, 22, 0, 6), R(0, 15, -1.5f, 3.8f), R(0, 9.5f, -5, 1.9f), R(0, 8, -11))
+        yield return Upright(12, R(0, 43, -4), R(0, 38, -0.8f, 2.6f), R(0, 33, 0, 6.4f), R(0, 28, 0, 7.6f),
+            R(0, 22, 0, 6), R(0, 15, -1.5f, 3.8f), R(0, 9.5f, -5, 1.9f), R(0, 8, -11))
             .Held(Bending).Sharp(1.5f).Painted(s =>
             {
                 var body = Coat.Paint(s, -1, 0.12f * (19 - s.P.Y)).With(Tongue(Step(34, 43, s.P.Y)), Step(34, 37, s.P.Y + 3 * Grain(s, 0.4f, 0.1f, 1) - 1.5f));
@@ -183,11 +193,13 @@ public sealed record Sprite(Guise Guise) : Beast
                 if (s.N.Z > 0) body = body.With(Eye.Glows ? Ink : Coat.Pale, Step(1, 0.8f, Length(s.P.X / 6, (s.P.Y - 28.4f) / 4.8f)) * 0.9f);
                 return Face(body, s, 2.8f, 29.4f);
             });
-        yield return Hose(6, R(4, 24, 0, 2), R(8.5f, 23, 2, 2), R(11, 21.5f, 5, 1.7f), R(11.5f, 18.5f, 7.5f)).Tinted(Coat.Main, Tongue(0.5f)).Held("Arm_R").Pair();
+        yield return Hose(6, R(4, 24, 0, 2), R(8.5f, 23, 2, 2), R(11, 21.5f, 5, 1.7f), R(11.5f, 18.5f, 7.5f))
+            .Tinted(Coat.Main, Tongue(0.5f)).Held("Arm_R").Pair();
         for (int i = 0; i < 3; i++)
         {
             var drop = V(11 - 2.5f * i, 33 - 9 * i + i % 2 * 13, -3 - 2 * i);
-            yield return Leaf(V(5 - i, 31, -2 * i), V(9 - 2 * i, 39, -3 - 3 * i), 2, Vector3.UnitZ, 0.7f, V(1, -1, 0), 0.35f).Tinted(Coat.Main, Tongue(0.7f)).Held("Top").Pair();
+            yield return Leaf(V(5 - i, 31, -2 * i), V(9 - 2 * i, 39, -3 - 3 * i), 2, Vector3.UnitZ, 0.7f, V(1, -1, 0), 0.35f)
+                .Tinted(Coat.Main, Tongue(0.7f)).Held("Top").Pair();
             yield return Drop().Painted(s => Tongue(s.V)).Placed(drop).Held("Train").Pair();
         }
 
@@ -196,7 +208,8 @@ public sealed record Sprite(Guise Guise) : Beast
 
     private IEnumerable<Patch> Octopus(Figure figure)
     {
-        yield return Upright(12, R(0, 41, -3), R(0, 39, -2.5f, 6), R(0, 33, -1.5f, 9.2f), R(0, 26, 0, 7.6f), R(0, 21, 0, 6.8f), R(0, 18.5f, 0)).Held(Bending).Sharp(1.4f)
+        yield return Upright(12, R(0, 41, -3), R(0, 39, -2.5f, 6), R(0, 33, -1.5f, 9.2f), R(0, 26, 0, 7.6f), R(0, 21, 0, 6.8f), R(0, 18.5f, 0))
+            .Held(Bending).Sharp(1.4f)
             .Painted(s => Eye.Before((s.P.Y > 29 ? Coat : Coat with { Marking = Marking.None }).Paint(s), s, 3.7f, 25.6f));
         yield return Lying(8, R(0, 22.4f, 5.5f, 1.2f), R(0, 22, 9, 1.7f), R(0, 22, 8)).Tinted(Coat.Main, Coat.Pale);
         yield return Leaf(V(7, 34, -2), V(14, 37, -3), 3, Vector3.UnitZ, widest: 0.6f).Tinted(Coat.Main, Coat.Accent).Held("Top").Pair();
@@ -211,15 +224,18 @@ public sealed record Sprite(Guise Guise) : Beast
 
     private IEnumerable<Patch> Paper()
     {
-        yield return Upright(8, R(0, 31, 0, 2, 0.5f), R(0, 28.5f, 0, 5, 1), R(0, 21, 0, 3.8f, 1), R(0, 13, 0, 6.4f, 0.7f), R(0, 15, 0)).Held(Bending).Sharp(1.3f).Painted(s =>
+        yield return Upright(8, R(0, 31, 0, 2, 0.5f), R(0, 28.5f, 0, 5, 1), R(0, 21, 0, 3.8f, 1), R(0, 13, 0, 6.4f, 0.7f), R(0, 15, 0))
+            .Held(Bending).Sharp(1.3f).Painted(s =>
         {
             float script = Scroll(s.P.Y, s.P.X, 1.5f) * Inside(Abs(s.P.Y - 16.5f) - 3.2f);
-            return Folded(s).With(Coat.Accent, script).Band(s.P.Y - 21.5f, 1, Coat.Accent).With(Coat.Accent, Inside(Abs(s.P.Y - 24.5f - 1.4f * Abs(s.P.X)) - 0.5f));
+            return Folded(s).With(Coat.Accent, script).Band(s.P.Y - 21.5f, 1, Coat.Accent)
+                .With(Coat.Accent, Inside(Abs(s.P.Y - 24.5f - 1.4f * Abs(s.P.X)) - 0.5f));
         });
         yield return Ball(V(0, 35.4f, 0), V(5.6f, 5.2f, 1.3f), 12).Held("Top").Sharp(1.7f)
             .Painted(s => Face(Coat.Pale, s, 2.3f, 35.2f).With(Coat.Accent, Inside(Length(s.P.X, s.P.Y - 38.2f) - 0.8f)));
         yield return Leaf(V(0, 39.4f, 0), V(0, 48, -2), 3.4f, Vector3.UnitZ, 0.4f, widest: 0.6f).Tinted(Coat.Dark).Held("Top");
-        yield return Straight(Vector3.UnitX, Vector3.UnitY, 4, R(3, 27, 0, 0.6f, 2), R(9, 25.4f, 0, 0.8f, 3.8f), R(15, 23.6f, 0, 0.4f, 5.8f), R(15.1f, 23.6f, 0))
+        yield return Straight(Vector3.UnitX, Vector3.UnitY, 4, R(3, 27, 0, 0.6f, 2), R(9, 25.4f, 0, 0.8f, 3.8f),
+            R(15, 23.6f, 0, 0.4f, 5.8f), R(15.1f, 23.6f, 0))
             .Painted(s => Folded(s).Band(s.P.X - 13.4f, 0.5f, Coat.Accent)).Held("Arm_R").Pair();
         yield return Leaf(V(3, 15, 0), V(4.4f, 4, -1), 2.6f, Vector3.UnitZ, widest: 0.3f).Tinted(Coat.Pale, Coat.Main).Held("Hem").Pair();
         for (int i = 0; i < 2; i++)
