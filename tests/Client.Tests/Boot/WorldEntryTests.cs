@@ -1,18 +1,127 @@
+using System.Text.RegularExpressions;
+using Zq.Boot;
+using Zq.Core.Tests.Packets;
+using Zq.Engine.Devices;
+using Zq.UI.NpcDialog;
+using Zq.World.Map;
+
 namespace Zq.Client.Tests.Boot;
 
+/// <summary>The way into the world and the cover over it. Without a map only the block of the entry ever gets ready.</summary>
 public sealed class WorldEntryTests
 {
+    private const int Far = 100_000;
+
+    private static void Teleport(WorldRig rig, int x, int y) => rig.Receive($"22 D={rig.S.World.Me!.ObjectId} D={x} D={y} D D D");
+
+    private static (bool Up, float Budget, int Ahead) Cover(WorldRig rig) => (rig.Screen.CoverOn, rig.Find<WorldStreamer>("地图块").BudgetMs, MapPlacer.Ahead);
+
     [Fact]
-    public void AfterALostConnectionTheNextEntryIsAsGoodAsTheFirst()
+    public void TheCoverStaysTenSecondsFromItsFirstRaiseUnlessHeComesToReadyGround()
+    {
+        using var rig = new WorldRig();
+        var (x, y) = (rig.S.World.Me!.X, rig.S.World.Me.Y);
+        Teleport(rig, x + 1, y);
+        Assert.Equal((false, 6, 2), Cover(rig));
+
+        Teleport(rig, Far, 0);
+        rig.Game.Skip(6);
+        Teleport(rig, 0, Far);
+        Assert.Equal((true, 40, 16), Cover(rig));
+        rig.Game.Skip(4);
+        Assert.Equal((false, 6, 2), Cover(rig));
+        Assert.Contains(rig.Game.Lines, line => line.Contains("传送 20_21") && line.Contains("到 10 秒上限"));
+
+        Teleport(rig, Far, 0);
+        Teleport(rig, x, y);
+        Assert.False(rig.Screen.CoverOn);
+    }
+
+    [Fact]
+    public void ASecondTeleportToOnePointCountsOnceHeHasWalkedAway()
+    {
+        using var rig = new WorldRig();
+        var (me, dialog) = (rig.S.World.Me!, rig.Find<NpcDialogView>("NPC 对话"));
+        Teleport(rig, Far, 0);
+        rig.Game.Skip(10);
+        rig.S.Npc.Open(0, "你好");
+        rig.S.World.RaiseChanged(me);
+        Assert.Equal((false, true), (rig.Screen.CoverOn, dialog.Visible));
+
+        rig.Receive($"47 D={me.ObjectId} D={Far + 50} D D D");
+        Teleport(rig, Far, 0);
+        Assert.Equal((true, false), (rig.Screen.CoverOn, dialog.Visible));
+    }
+
+    [Fact]
+    public void UnderTheCoverNoKeyAndNoPressIsTaken()
+    {
+        using var rig = new WorldRig();
+        var (gui, controls, moves) = (rig.Game.Gui, rig.Find<GameControls>("操作"), 0);
+        rig.Game.Until(() => controls.Me != null, "the own character");
+        controls.Moved = () => moves++;
+        Teleport(rig, Far, 0);
+        gui.Send(new InputEvent(InputKind.KeyDown) { Key = Key.W });
+        gui.KeyPress(Key.D1);
+        gui.Click(900, 200);
+        gui.Click(900, 200);
+        Assert.Equal(0, moves);
+        Assert.DoesNotContain("先选一个目标", rig.Screen.LastNotices);
+
+        rig.Game.Skip(10);
+        Assert.Equal(1, moves);
+    }
+
+    [Fact]
+    public void AfterAConnectionLostUnderTheCoverTheNextEntryIsAsGoodAsTheFirst()
     {
         using var rig = new WorldRig();
         var first = rig.S;
-        foreach (var player in rig.Servers.World.Players.ToArray()) player.Dispose();
+        Teleport(rig, Far, 0);
+        rig.Disconnect();
         rig.Game.Press("确定");
         Assert.Null(rig.Game.Gui.Scene.Find("地图块"));
+        Assert.Equal((false, 2), (rig.Screen.CoverOn, MapPlacer.Ahead));
 
+        rig.Game.Skip(10);
         rig.Enter();
         Assert.NotSame(first, rig.S);
         Assert.Equal("阿石", rig.S.World.Me!.Name);
+        Assert.DoesNotContain(rig.Game.Lines, line => line.Contains("到 10 秒上限"));
+    }
+
+    /// <summary>Every packet there is, with one number as all its ids, counts and coordinates; null for the own character's id.</summary>
+    [Theory]
+    [InlineData("before the world", 1)]
+    [InlineData("under the cover", 1)]
+    [InlineData("in the world", null)]
+    [InlineData("in the world", 0)]
+    [InlineData("in the world", -1)]
+    [InlineData("in the world", int.MaxValue)]
+    [InlineData("in the world", int.MinValue)]
+    public void NoPacketAtNoMomentBreaksAFrameOrLeavesTheCoverUp(string moment, int? number)
+    {
+        var early = moment == "before the world";
+        using var rig = new WorldRig(enter: !early);
+        if (early) rig.ToCharacters();
+        else rig.Game.Until(() => rig.Find<GameControls>("操作").Dir!.Ready, "everybody");
+        if (moment == "under the cover") Teleport(rig, Far, 0);
+
+        // These end the session, or lead into the world.
+        string[] leftOut = early ? ["20", "84", "71", "09", "0B", "32"] : ["20", "84", "71"];
+        var value = number ?? rig.S.World.Me!.ObjectId;
+        foreach (var row in ServerPackets.Rows.Where(row => !leftOut.Contains(row[..2])))
+        {
+            var layout = Regex.Replace(row.Split("->")[0], @"(?<=[ {])D(?=[ }])", $"D={value}");
+            rig.Receive(layout, layout);
+        }
+        if (early)
+        {
+            rig.Receive("32 5*{D} S B1000");
+            rig.Game.Until(() => rig.Screen.CoverOn, "the world");
+        }
+        rig.Game.Skip(10);
+        Assert.False(rig.Screen.CoverOn);
+        rig.Game.Lines.RemoveAll(line => line.Contains("封包读过头"));   // a count that promises too much is the pump's to report
     }
 }

@@ -1,4 +1,6 @@
 using Zq.Boot;
+using Zq.Core.Tests.Packets;
+using Zq.Engine.Scenes;
 using Zq.Sandbox.Data;
 using Zq.Sandbox.Servers;
 using Zq.State;
@@ -14,13 +16,14 @@ internal sealed class WorldRig : IDisposable
 {
     private readonly string _data = Directory.CreateTempSubdirectory("zq-data").FullName;
 
-    public WorldRig(Action<string>? moreData = null)
+    /// <param name="enter">False leaves it at the login.</param>
+    public WorldRig(Action<string>? moreData = null, bool enter = true)
     {
         SampleTables.Write(_data);
         moreData?.Invoke(_data);
         Game = new GameRig($"clientdata = {_data}\nport = {Servers.LoginPort}\naccount = tester\npassword = secret");
         Screen = Game.Gui.Scene.Find("游戏")!.Get<GameScreen>()!;
-        Enter();
+        if (enter) Enter();
     }
 
     public StandInServers Servers { get; } = StandInServers.Start();
@@ -30,6 +33,15 @@ internal sealed class WorldRig : IDisposable
 
     /// <summary>From the login to the lifted cover.</summary>
     public void Enter()
+    {
+        ToCharacters();
+        Game.Press("开始游戏");
+        Game.Until(() => Screen.CoverOn, "the cover");
+        Game.Until(() => !Screen.CoverOn, "the lifted cover");
+    }
+
+    /// <summary>From the login to a list with a character in it.</summary>
+    public void ToCharacters()
     {
         Game.Press("登录");
         Game.Press("第一服务器　畅通　（上次）");
@@ -43,13 +55,24 @@ internal sealed class WorldRig : IDisposable
             Game.Press("创造角色");
             Game.UntilShown("选择角色（1/7）");
         }
-        Game.Press("开始游戏");
-        Game.Until(() => Screen.CoverOn, "the cover");
-        Game.Until(() => !Screen.CoverOn, "the lifted cover");
     }
 
     /// <summary>A line for the server, such as one of the stand-in's commands.</summary>
     public void Say(string line) => ChatRequests.Send(S, line);
+
+    /// <summary>A frame with these packets in it, written as in <see cref="PacketText"/>.</summary>
+    public void Receive(params string[] layouts)
+    {
+        foreach (var layout in layouts) S.Net.Receive(PacketText.Build(layout));
+        Game.Frame();
+    }
+
+    public void Disconnect()
+    {
+        foreach (var player in Servers.World.Players.ToArray()) player.Dispose();
+    }
+
+    public T Find<T>(string name) where T : Component => Game.Gui.Scene.Find(name)!.Get<T>()!;
 
     public void Dispose()
     {

@@ -60,7 +60,7 @@ public sealed class ControlsTests : IDisposable
     {
         _rig.S.Npc.Open(0, "你好");
         _rig.Game.UntilShown("你好");
-        foreach (var player in _rig.Servers.World.Players.ToArray()) player.Dispose();
+        _rig.Disconnect();
         _rig.Game.UntilShown("你已离线");
         Gui.Send(new InputEvent(InputKind.KeyDown) { Key = Key.W });
         _rig.Game.Press("确定");

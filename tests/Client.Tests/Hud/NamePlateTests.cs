@@ -55,6 +55,20 @@ public sealed class NamePlateTests : IDisposable
         Assert.DoesNotContain(_plates.Plates, plate => plate.Drawn);
     }
 
+    [Fact]
+    public void AHillHidesANameAndAFarOneGoesWholeWhenAWallCutsItsEnd()
+    {
+        _gui.Scene.Colliders.Add(Shape.Box(new Vector3(55, 0, 500), new Vector3(100, 200, 10)), Matrix4x4.Identity, 30);
+        _plates.WallMask = 1 << 30;
+        var (near, far) = (At(900), At(1500));
+        _gui.Frame();
+        Assert.Equal((true, false), (near.Drawn, far.Drawn));
+
+        _plates.Ground = point => point.Z is > 300 and < 600 ? 10 : -10;
+        for (var i = 0; i < 6; i++) _gui.Frame();
+        Assert.False(near.Drawn);
+    }
+
     [Theory]
     [InlineData(0, "", "", "阿石")]
     [InlineData(0, "旧话", "<color=#00000000>", "<color=#00000000>\n阿石")]

@@ -82,6 +82,8 @@ public class MacroTests
         var runner = new MacroState().Runner;
         var played = new List<string>();
         var now = 10.0;
+        var failures = 0;
+        runner.Log = _ => failures++;
         runner.Exec = cmd =>
         {
             played.Add($"{cmd.Cmd}@{now}");
@@ -90,6 +92,6 @@ public class MacroTests
         runner.Start(Macro(1, "甲", Text("a"), new() { Type = MacroType.Delay, D1 = 1 }, Text("b")), now);
         for (; runner.Running is not null; now += 0.25) runner.Tick(now);
         Assert.Equal(["a@10", "b@11.25"], played);
-        Assert.Equal(11.75, now);
+        Assert.Equal((11.75, 2), (now, failures));
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class GameScreen
         _macroWnd.SkillName = Names.Skill;
 
         // what it sends
-        S.Macros.Runner.Exec = ExecMacroCmd;
+        (S.Macros.Runner.Exec, S.Macros.Runner.Log) = (ExecMacroCmd, SessionLog);
         _macroWnd.OnSave = SaveMacro;
         _macroWnd.OnDelete = id => MacroRequests.Delete(S, id);
         _macroWnd.OnRun = RunMacro;

@@ -30,6 +30,9 @@ public sealed partial class GameControls : Component, IUpdate, IGuiPass
     /// <summary>Whether a point (pixels from the top left) belongs to the interface.</summary>
     public Func<Vector2, bool>? IsOverUi;
 
+    /// <summary>Whether the player can't see his character: then nothing that he holds down moves him.</summary>
+    public Func<bool>? IsBlind;
+
     public Action<string>? Notice;
 
     /// <summary>Told when the player runs off, or taps on nothing.</summary>
@@ -51,7 +54,7 @@ public sealed partial class GameControls : Component, IUpdate, IGuiPass
     {
         if (Me is not { } me || Cam == null) return;
         var wishes = _gestures.ReadInput(IsOverUi);
-        if (ScenePlayer.Playing) wishes = new Wishes();
+        if (IsBlind?.Invoke() == true) wishes = new Wishes();
         Turn(wishes.Look, wishes.Zoom);
         if (wishes.SingleTap is { } single) OnTap(single, dbl: false);
         if (wishes.DoubleTap is { } second) OnTap(second, dbl: true);
@@ -95,9 +98,5 @@ public sealed partial class GameControls : Component, IUpdate, IGuiPass
     }
 
     /// <summary>Height of the terrain at a scene point; far below everything where there is none.</summary>
-    private float Ground(Vector3 point)
-    {
-        var (x, y, _) = WorldCoords.FromScene(point);
-        return World?.HeightAt(x, y) ?? -100_000;
-    }
+    private float Ground(Vector3 point) => World?.HeightUnder(point) ?? -100_000;
 }

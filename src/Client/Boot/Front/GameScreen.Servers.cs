@@ -141,6 +141,7 @@ public sealed partial class GameScreen
         s.Lobby.DeleteFailed += reason => EndDeleting($"删角失败（{reason}）");
         s.Lobby.CharacterSelected += slot =>
         {
+            if (_step == Step.World) return;   // told twice: no second entry would follow
             _step = Step.Entering;
             _enteringSince = Time.RealNow;
             _status = $"进入世界：{slot.Name} …";

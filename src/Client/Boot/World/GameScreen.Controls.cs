@@ -13,6 +13,7 @@ public sealed partial class GameScreen
         (_ctl.Cam, _ctl.S, _ctl.Dir, _ctl.World) = (_cam, S, _dir, _world);
         _ctl.Yaw = WorldCoords.HeadingToYaw(S.World.Me!.Heading);
         _ctl.IsOverUi = OverUi;
+        _ctl.IsBlind = () => Blind;
         _ctl.Notice = AddChat;
         _ctl.Moved = RepeatCancel;
         _ctl.AlreadyOpen = id => _psWnd.Open && id == S.Store.StoreId;

@@ -25,9 +25,8 @@ public sealed partial class GameScreen
     private void BeginCover(int x, int y, string why)
     {
         var block = TerrainBlock.BlockOf(x, y);
-        if (IsDone(block) && !_world!.NearPending(x, y)) return;
-        (_coverBlock, _coverWhy) = (block, why);
-        if (CoverOn) return;
+        (_coverBlock, _coverWhy) = (block, why);   // also when it is ready: a cover that is up must not wait for the place he has left
+        if (CoverOn || IsDone(block) && !_world!.NearPending(x, y)) return;
         (_coverStart, _coverFrames, _coverWorst) = (Time.RealNow, 0, 0);
         _world?.BudgetMs = CoverBudgetMs;
         MapPlacer.Ahead = 16;

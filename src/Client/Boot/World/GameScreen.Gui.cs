@@ -17,6 +17,9 @@ public sealed partial class GameScreen
     /// <summary>The layers of the running pass: a button's request may reorder the windows while they are drawn.</summary>
     private readonly List<GuiLayer> _pass = [];
 
+    /// <summary>The player sees neither his character nor the interface, so neither takes his keys and presses.</summary>
+    private bool Blind => CoverOn || _offline != null || ScenePlayer.Playing;
+
     private void WorldGui()
     {
         _uiRects.Clear();
@@ -42,6 +45,8 @@ public sealed partial class GameScreen
         {
             ZqGui.MainUiRects.Clear();
             ZqGui.MainUiRects.AddRange(_uiRects);
+            if (_opened != null && CoversOf(_opened) is [var window]) _dlg?.StepAside(window);
+            _opened = null;
         }
         ZqGui.DrawTip();
         ZqGui.DragFinish();
@@ -86,6 +91,5 @@ public sealed partial class GameScreen
 
     /// <summary>Whether a point (pixels from the top left) belongs to the interface and not to the world behind it.</summary>
     private bool OverUi(Vector2 point) =>
-        CoverOn || _offline != null || ScenePlayer.Playing
-        || _uiRects.Cover(point) || _hud != null && _hud.Rects.Cover(point) || _dlg is { Visible: true } && _dlg.Area.Contains(point);
+        Blind || _uiRects.Cover(point) || _hud != null && _hud.Rects.Cover(point) || _dlg is { Visible: true } && _dlg.Area.Contains(point);
 }

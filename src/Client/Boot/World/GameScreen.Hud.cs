@@ -19,7 +19,10 @@ public sealed partial class GameScreen
         _hud.MyName = MyName();
         _hud.ShowSlots = false;   // the shortcut bar stands in their place
         _hud.SlotName[0] = "攻击";
-        _hud.OnSlot = UseSlot;
+        _hud.OnSlot = slot =>
+        {
+            if (!Blind) UseSlot(slot);
+        };
         _hud.OnClearTarget = () => TargetRequests.Cancel(S);
         _hud.OnSelfClick = () => TargetRequests.Select(S, MyId(), shift: false);
         _etcIcons.SkillIcon = Names.SkillIcon;

@@ -21,6 +21,7 @@ public sealed partial class GameScreen
     {
         _plates = Make("名字牌").Add<NamePlates>();
         (_plates.Cam, _plates.WallMask) = (_cam, 1u << StaticLod.GroundLayer);
+        _plates.Ground = _world!.HeightUnder;
         Make("名字贴片").Add<NameMarks>().Plates = _plates;
         S.World.Disappeared += RemovePlate;
         S.Target.Changed += id => _plates?.Selected = _plateOf.GetValueOrDefault(id);

@@ -73,6 +73,9 @@ public sealed partial class GameScreen
     /// <summary>Bottom first. Windows and base panels change their order, which outlives a session.</summary>
     private readonly List<GuiLayer> _notices, _baseZ, _z, _popups;
 
+    /// <summary>The window that was called to the front since the last paint: the NPC's page makes room for it.</summary>
+    private GuiLayer? _opened;
+
     public GameScreen() => (_notices, _baseZ, _z, _popups) = (Notices(), BasePanels(), Windows(), Popups());
 
     private List<GuiLayer> Notices() =>
@@ -162,7 +165,12 @@ public sealed partial class GameScreen
     });
 
     /// <summary>Lays the window of that key over the others.</summary>
-    private void Front(string key) => ToTop(_z, _z.FindIndex(window => window.Key == key));
+    private void Front(string key)
+    {
+        var index = _z.FindIndex(window => window.Key == key);
+        if (index >= 0) _opened = _z[index];
+        ToTop(_z, index);
+    }
 
     private static void ToTop(List<GuiLayer> layers, int index)
     {

@@ -34,6 +34,7 @@ public sealed partial class GameScreen
         _step = Step.Entering;
         yield return null;
 
+        if (_offline != null) yield break;
         try
         {
             Build(S.World.Me!, TestSettings.ClientData);
@@ -153,7 +154,7 @@ public sealed partial class GameScreen
     {
         TickCover();
         TickHitch();
-        if (!ScenePlayer.Playing) TickHotkeys();
+        if (!Blind) TickHotkeys();
         S.Macros.Runner.Tick(Time.RealNow);
         TickActors();
         FxLibrary.Trim();

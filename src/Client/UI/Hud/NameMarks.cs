@@ -14,7 +14,7 @@ public sealed class NameMarks : QuadRenderer
     public NamePlates? Plates;
     public Color BoxColor = new(0, 0, 0, 0.55f);
 
-    private Material? _orbMat;
+    private Material? _boardInFront, _orbMat;
 
     protected override void OnCreated()
     {
@@ -24,7 +24,8 @@ public sealed class NameMarks : QuadRenderer
             return;   // without a material it is never asked to draw
         }
         Material = new Material(shader, "招牌底");
-        _orbMat = new Material(shader, "选中圆圈") { MainTexture = Orb() };
+        _boardInFront = NamePlates.OverEverything(Material.Copy());
+        _orbMat = NamePlates.OverEverything(new Material(shader, "选中圆圈") { MainTexture = Orb() });
     }
 
     protected override void OnDestroyed() => _orbMat?.MainTexture?.Dispose();
@@ -43,7 +44,7 @@ public sealed class NameMarks : QuadRenderer
         var width = 0f;
         for (var i = 0; i < above; i++) width = MathF.Max(width, plate.Main.LineWidth(i));
         var board = new Rect(-width / 2 - 0.3f * line, -(above + 1.1f) * line, width + 0.6f * line, (above + 0.2f) * line);
-        quads.Picture(Material!, plate.Sheet, board, BoxColor.WithAlpha(BoxColor.A * plate.Alpha), BehindPlates);
+        quads.Picture(plate.InFront ? _boardInFront! : Material!, plate.Sheet, board, BoxColor.WithAlpha(BoxColor.A * plate.Alpha), BehindPlates);
     }
 
     private void Orbs(Quads quads, NamePlates.Plate plate)

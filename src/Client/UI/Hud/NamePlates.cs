@@ -12,13 +12,10 @@ namespace Zq.UI.Hud;
 /// </summary>
 public sealed class NamePlates : QuadRenderer, IAfterUpdate
 {
-    private const int MostLifts = 3, FramesPerWallTest = 6;
+    private const int MostLifts = 3, FramesPerWallTest = 6, GroundSamples = 8;
 
-    /// <summary>Units by which a plate comes towards the camera at most, so that the head doesn't cut it.</summary>
-    private const float MostPull = 12;
-
-    /// <summary>The target's is drawn so near that nothing stands before it.</summary>
-    private const float SelectedDepth = 24;
+    /// <summary>Units by which a far one comes towards the camera: a house hides it, the awning or the tree beside it doesn't.</summary>
+    private const float FarPull = 200;
 
     private const sbyte ShadowOrder = 0, TextOrder = 1, SelectedShadowOrder = 2, SelectedTextOrder = 3;
     private static readonly Color SelectedColor = new(1, 0.9f, 0.3f);
@@ -57,6 +54,10 @@ public sealed class NamePlates : QuadRenderer, IAfterUpdate
         internal Vector3 Anchor;
         internal float Key;
         internal bool WasShown, BehindWall;
+
+        /// <summary>Half a name looks broken: one that the wall test vouches for is drawn over everything.</summary>
+        internal bool InFront;
+
         internal int NextWallTest;
 
         internal int TopLines => TopColor == null ? 0 : TopToLast ? Main.Lines - 1 : Math.Min(1, Main.Lines - 1);
@@ -66,6 +67,12 @@ public sealed class NamePlates : QuadRenderer, IAfterUpdate
 
     /// <summary>The layers that hide a name; 0 for none.</summary>
     public uint WallMask;
+
+    /// <summary>Walls are on those layers only up to this distance; farther names are hidden by the picture's depth.</summary>
+    public float WallReach = 1000;
+
+    /// <summary>Height of the terrain under a point: hills hide names too.</summary>
+    public Func<Vector3, float?>? Ground;
 
     public int MaxShown = 500;
 
@@ -80,6 +87,7 @@ public sealed class NamePlates : QuadRenderer, IAfterUpdate
     private readonly Font3D _font = new(bold: true);
     private readonly List<Plate> _order = [], _placed = [];
     private readonly TakenPlaces _taken = new();
+    private Material _inFront = null!;
     private Lens _lens;
     private int _wallTests;
 
@@ -95,6 +103,12 @@ public sealed class NamePlates : QuadRenderer, IAfterUpdate
     {
         var t = to > from ? Math.Clamp((distance - from) / (to - from), 0, 1) : 0;
         return 1 - t * t * (3 - 2 * t);
+    }
+
+    internal static Material OverEverything(Material material)
+    {
+        material.SetFloat("_Hidable", 0);
+        return material;
     }
 
     public Plate Add(SceneObject target, string text, float height)
@@ -117,6 +131,7 @@ public sealed class NamePlates : QuadRenderer, IAfterUpdate
         var shader = Shader.Find("Zq/NamePlate");
         if (shader == null) Log.Error("[名字牌] 找不到着色器 Zq/NamePlate");
         Material = new Material(shader ?? Shader.FindOrStandIn("Engine/Sprite"), "名字牌");
+        _inFront = OverEverything(Material.Copy());
     }
 
     protected override void OnDisabled()
@@ -177,26 +192,39 @@ public sealed class NamePlates : QuadRenderer, IAfterUpdate
             plate.WasShown = false;
             return;
         }
-        if (!selected && BehindWall(plate)) return;
+        plate.InFront = selected || depth < WallReach;
+        if (!selected && BehindWall(plate, plate.InFront ? default : _lens.Across(box.W / 2, depth))) return;
 
         for (var lifts = 0; !selected && lifts < MostLifts && _taken.Covers(box); lifts++) box = box.Moved(0, -1.05f * line);
         _taken.Add(box);
         _placed.Add(plate);
         (plate.ScreenRect, plate.WasShown) = (box, true);
 
-        var pull = MathF.Min(depth * _lens.Pixel * line, MostPull) / Vector3.Distance(_lens.Eye, plate.Anchor);
-        depth = selected ? MathF.Min(depth * (1 - pull), SelectedDepth) : depth * (1 - pull);
-        plate.Sheet = _lens.SheetAt(new Vector2(foot.X, box.Bottom), MathF.Max(depth, 1.01f * Cam.Near));
+        plate.Sheet = _lens.SheetAt(new Vector2(foot.X, box.Bottom), plate.InFront ? MathF.Max(depth, 1.01f * Cam.Near) : depth - FarPull);
     }
 
     /// <summary>Each plate is tested every few frames, and the plates take turns.</summary>
-    private bool BehindWall(Plate plate)
+    /// <param name="toEnd">From the anchor to its right end, for a plate that a wall before either end would cut.</param>
+    private bool BehindWall(Plate plate, Vector3 toEnd)
     {
         if (WallMask == 0) return false;
         if (Time.Frame < plate.NextWallTest) return plate.BehindWall;
         var inTurn = Time.Frame == plate.NextWallTest;
         plate.NextWallTest = Time.Frame + (inTurn ? FramesPerWallTest : 1 + (_wallTests = (_wallTests + 1) % FramesPerWallTest));
-        return plate.BehindWall = Scene.Colliders.Linecast(_lens.Eye, plate.Anchor, WallMask);
+        var at = plate.Anchor;
+        return plate.BehindWall = Walled(at) || BehindHill(at) || toEnd != default && (Walled(at - toEnd) || Walled(at + toEnd));
+    }
+
+    private bool Walled(Vector3 point) => Scene.Colliders.Linecast(_lens.Eye, point, WallMask);
+
+    private bool BehindHill(Vector3 point)
+    {
+        if (Ground == null || Buried(_lens.Eye) || Buried(point)) return false;   // in a cave the terrain is no obstacle
+        for (var i = 1; i < GroundSamples; i++)
+            if (Buried(Vector3.Lerp(_lens.Eye, point, (float)i / GroundSamples))) return true;
+        return false;
+
+        bool Buried(Vector3 p) => p.Y < Ground(p);
     }
 
     protected override void Fill(Quads quads)
@@ -206,8 +234,9 @@ public sealed class NamePlates : QuadRenderer, IAfterUpdate
             var selected = plate == Selected;
             var color = (selected ? SelectedColor : plate.Color).WithAlpha(plate.Alpha);
             var top = (plate.TopColor ?? color).WithAlpha(plate.Alpha);
-            quads.Shadow(Material!, plate.Sheet, plate.Main, new Color(0, 0, 0, 0.8f * plate.Alpha), selected ? SelectedShadowOrder : ShadowOrder);
-            quads.Text(Material!, plate.Sheet, plate.Main, color, selected ? SelectedTextOrder : TextOrder, plate.TopLines, top);
+            var material = plate.InFront ? _inFront : Material!;
+            quads.Shadow(material, plate.Sheet, plate.Main, new Color(0, 0, 0, 0.8f * plate.Alpha), selected ? SelectedShadowOrder : ShadowOrder);
+            quads.Text(material, plate.Sheet, plate.Main, color, selected ? SelectedTextOrder : TextOrder, plate.TopLines, top);
         }
     }
 
@@ -230,6 +259,9 @@ public sealed class NamePlates : QuadRenderer, IAfterUpdate
             var depth = Vector3.Dot(way, _forward);
             return (Size / 2 + new Vector2(Vector3.Dot(way, _right), Vector3.Dot(way, _down)) / (depth * Pixel), depth);
         }
+
+        /// <summary>The way of so many pixels to the right, at that depth.</summary>
+        public Vector3 Across(float pixels, float depth) => _right * (pixels * depth * Pixel);
 
         /// <summary>A sheet whose steps fall on the screen's pixels, from the nearest corner of one.</summary>
         public Sheet SheetAt(Vector2 at, float depth)

@@ -28,6 +28,12 @@ public sealed partial class NpcDialogView : Component, IGuiPass
     /// <summary>The press that holds the thumb.</summary>
     private int _thumbPress = -1;
 
+    /// <summary>Units by which it has stepped aside, for as long as it stays open.</summary>
+    private float _aside;
+
+    /// <summary>Pixels that it is to leave free in its next pass.</summary>
+    private Rect? _avoid;
+
     /// <summary>Pixels of the window in the last pass; empty while nothing is shown.</summary>
     public Rect Area { get; private set; }
 
@@ -39,6 +45,7 @@ public sealed partial class NpcDialogView : Component, IGuiPass
     public void Show(string title, string? html)
     {
         if (title != "" || !Visible) Title = title;
+        if (!Visible) (_aside, _avoid) = (0, null);
         (_items, _laidOutFor, _scroll.Offset) = ([], default, 0);
         if (string.IsNullOrEmpty(html)) return;
         var page = new NpcPage(html);
@@ -52,13 +59,18 @@ public sealed partial class NpcDialogView : Component, IGuiPass
         OnClose?.Invoke();
     }
 
+    /// <summary>It lies over all windows, and would hide the one (pixels) that a link of it has just opened.</summary>
+    public void StepAside(Rect window) => _avoid = window;
+
     public void OnGui()
     {
         Area = default;
         if (!Visible) return;
         ZqGui.BeginFrame();
         var key = Wide ? "社区板" : "NPC对话";
-        var window = ZqGui.IsMobile && !Wide ? Home() : ZqGui.Place(key, Home());
+        var home = Home().Moved(_aside, 0);
+        var window = ZqGui.IsMobile && !Wide ? home : ZqGui.Place(key, home);
+        if (_avoid is { } other) window = Beside(window, ZqGui.Units(other));
         using var layer = ZqGui.Layer(key, window);
         Area = ZqGui.Scr(window);
 
@@ -77,6 +89,16 @@ public sealed partial class NpcDialogView : Component, IGuiPass
         var w = MathF.Min(Wide ? 780 : ZqGui.IsMobile ? 416 : 312, ZqGui.ScreenW - 20);
         var h = MathF.Min(Wide ? 600 : 410, ZqGui.ScreenH - 20);
         return new Rect((ZqGui.ScreenW - w) / 2, MathF.Max((ZqGui.ScreenH - h) / 2 - 20, 6), w, h);
+    }
+
+    /// <summary>On the side where there is more room, as far as the screen allows.</summary>
+    private Rect Beside(Rect window, Rect other)
+    {
+        _avoid = null;
+        if (window.Intersect(other) is not { W: > 0, H: > 0 }) return window;
+        var moved = ZqGui.OnScreen(window with { X = other.X > ZqGui.ScreenW - other.Right + 1 ? other.X - window.W : other.Right });
+        _aside += moved.X - window.X;
+        return window with { X = moved.X };
     }
 
     private void Page(Rect view, float textWidth)

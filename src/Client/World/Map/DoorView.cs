@@ -63,8 +63,12 @@ public sealed partial class DoorView : Component, IStart, IUpdate
 
     public void Update()
     {
-        // A late pack may bring the file, or the models that were missing.
-        if (_news.Arrived() && (_table.Count == 0 || Failed > 0)) BeginReading();
+        // A late pack may bring the file, or the models that were missing: of a door, or of its damage.
+        if (_news.Arrived())
+        {
+            _dirty = true;
+            if (_table.Count == 0 || Failed > 0) BeginReading();
+        }
         if (_reading is { IsCompleted: true }) TakeTable(_reading);
         if (_dirty) ApplyServer();
         Animate();

@@ -58,6 +58,11 @@ public sealed partial class VehicleView : Component, IStart, IUpdate
             if (vehicles.TryGetValue(id, out var vehicle)) Move(ship, vehicle);
     }
 
+    protected override void OnDestroyed()
+    {
+        foreach (var ship in _ships.Values) MastRestore(ship);
+    }
+
     private void Sync(Dictionary<int, Vehicle> vehicles)
     {
         _dirty = false;

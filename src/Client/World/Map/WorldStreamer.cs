@@ -169,6 +169,13 @@ public sealed partial class WorldStreamer : Component, IUpdate
     public float? HeightAt(float x, float y) =>
         _places.GetValueOrDefault((BlockX(x), BlockY(y))) is { Terrain: { } terrain } block ? terrain.HeightAt(x, y) ?? SeamHeightAt(block, x, y) : null;
 
+    /// <summary>The same for a scene point, as a scene height.</summary>
+    public float? HeightUnder(Vector3 point)
+    {
+        var (x, y, _) = WorldCoords.FromScene(point);
+        return HeightAt(x, y) - WorldCoords.OriginZ;
+    }
+
     // ---- under the ground ----
 
     /// <summary>Hides the ground and its water while the player is below it; the scenery stays.</summary>

@@ -20,6 +20,8 @@ public sealed class MacroRunner
     /// <summary>Carries out a command; the screen puts itself here.</summary>
     public Action<MacroCmd>? Exec;
 
+    public Action<string> Log = _ => { };
+
     public event Action? Changed;
 
     /// <summary>Takes the place of a macro that is still playing.</summary>
@@ -55,9 +57,9 @@ public sealed class MacroRunner
         {
             Exec?.Invoke(cmd);
         }
-        catch (Exception)
+        catch (Exception e)
         {
-            // One command that fails does not end the macro.
+            Log($"按键宏的指令「{cmd.Cmd}」出错：{e}");   // and the macro goes on
         }
         _due = now + Gap;
     }

@@ -75,6 +75,7 @@ internal sealed class SurfaceValues
     {
         BothSides = shader.State("cull", 0, material, 2) == 0,
         Blend = BlendOf(shader.State("blend", 0, material, 1), shader.State("blend", 1, material, 0)),
+        NoDepthTest = shader.State("depthtest", 0, material, 1) == 0,
         NoDepthWrite = shader.State("depthwrite", 0, material, 1) == 0,
         OffsetFactor = shader.State("offset", 0, material, 0),
         OffsetUnits = shader.State("offset", 1, material, 0),

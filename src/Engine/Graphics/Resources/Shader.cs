@@ -18,6 +18,7 @@ namespace Zq.Engine.Graphics;
 /// //! cull _Cull                    0 shows both sides
 /// //! blend _SrcBlend _DstBlend     0 zero, 1 one, 5 source alpha, 6 one minus source colour, 10 one minus source alpha
 /// //! depthwrite _ZWrite
+/// //! depthtest _ZTest              0 draws over whatever is nearer
 /// //! offset _ZOffF _ZOffU          pushed away from the eye
 /// //! shadows cast take             when the sun has any: throws them, and shows those of others
 /// </code>
