@@ -89,7 +89,7 @@ public static class Lobby
         {
             float near = _stages.Min(s => Vector2.Distance(s.Eye, item.At));
             bool small = item.Model.StartsWith("Grass") || item.Model.StartsWith("Flower") || item.Model is "Ferns" or "Reeds" or "Wheat_plant";
-            if (_stages.Any(s => InTheWay(item.At - Row(s.Eye, s.Yaw), s.Yaw))) continue;
+            if (_stages.Any(s => InTheWay(item.At - Row(s.Eye, s.Yaw), s.Yaw, small ? 70 : 0))) continue;
             if (near < (small ? 1000 : Reach)) objects.Add(Thing(item.Model, item.At + Square, item.Z, item.Turn, item.Scale));
         }
         var races = new JsonArray();
@@ -107,10 +107,10 @@ public static class Lobby
     private static Vector2 Row(Vector2 eye, float yaw) => eye + new Vector2(MathF.Cos(yaw), MathF.Sin(yaw)) * 215;
 
     /// <summary>Whether a thing so far from the row's middle stands among the figures or between them and the camera.</summary>
-    private static bool InTheWay(Vector2 offset, float yaw)
+    private static bool InTheWay(Vector2 offset, float yaw, float spread)
     {
         var (depth, side) = (offset.X * MathF.Cos(yaw) + offset.Y * MathF.Sin(yaw), offset.Y * MathF.Cos(yaw) - offset.X * MathF.Sin(yaw));
-        return depth is > -RowDistance - 20 and < 40 && MathF.Abs(side) < 100;
+        return depth > -RowDistance - 20 - spread && depth < 40 + spread && MathF.Abs(side) < 100 + spread;
     }
 
     private static JsonObject Race(Land land, int race, Vector2 eye, float yaw, int grade)

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Zq.Actor.Effects;
 using Zq.Actor.Model;
 using Zq.Engine;
 using Zq.Engine.Basics;
@@ -75,6 +76,8 @@ public sealed partial class GameScreen
         var (key, right, left) = (KeyOf(c), c.Paperdoll[RightHand], c.Paperdoll[LeftHand]);
         ShowPreview(key, right, left, armor, right, left);
         ArmorModels.SetLook(_preview, key, c.HairStyle, c.HairColor, c.Face);
+        EnchantGlow.Set(_preview, right, c.WeaponEnchant, hero: false);
+        WeaponFlow.Set(_preview, right);
     }
 
     /// <summary>Costs nothing while it shows just this.</summary>
@@ -193,6 +196,7 @@ public sealed partial class GameScreen
         var camera = new SceneObject("预览镜头（装备栏）") { Rotation = Rotations.Turn(0, 180) }.Add<Camera>();
         (camera.Orthographic, camera.Near, camera.Far, camera.Depth) = (true, 1, 2000, -5);
         (camera.Clear, camera.Background) = (CameraClear.Color, Color.Clear);
+        camera.Object.Add<AuraBloom>();
         return camera;
     }
 
