@@ -20,6 +20,7 @@ public sealed record Physique(float Size, float Legs, float Trunk, float Arms, f
         new("Neck", "Chest", new(0, 36.3f, -0.3f)),
         new("Head", "Neck", new(0, 38.4f, -0.2f)),
         new("Mane", "Head", new(0, 42, -3.6f)),
+        new("Crown", "Head", new(0, 46, 0), Socket: true),   // the client measures a body by its bones
         new("Cape", "Chest", new(0, 35, -2.8f)),
         .. Side("R", 1),
         .. Side("L", -1),
