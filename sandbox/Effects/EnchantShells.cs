@@ -11,18 +11,18 @@ public static class EnchantShells
     /// <summary>From frost over violet to gold; beyond the last, fire.</summary>
     private static readonly (string Level, int Color, int Pulse, float Opacity)[] Levels =
     [
-        ("4", 0x70D8FF, 0x3890D0, 0.22f),
-        ("5", 0x48D0FF, 0x2890F0, 0.32f),
-        ("6", 0x30B8FF, 0x2070FF, 0.42f),
-        ("7", 0x2890FF, 0x3050FF, 0.6f),
-        ("8", 0x4070FF, 0x6040FF, 0.68f),
-        ("9", 0x7058FF, 0x9838FF, 0.74f),
-        ("10", 0xA048FF, 0xD038F0, 0.8f),
-        ("11", 0xD040F0, 0xFF38B0, 0.84f),
-        ("12", 0xFF48B0, 0xFF5860, 0.88f),
-        ("13", 0xFFC030, 0xFF9020, 0.9f),
-        ("14", 0xFFA020, 0xFF6818, 0.94f),
-        ("15", 0xFF7818, 0xFF4010, 0.97f),
+        ("4", 0x50D8FF, 0x28A8F0, 0.4f),
+        ("5", 0x30C8FF, 0x1898FF, 0.6f),
+        ("6", 0x20B0FF, 0x1878FF, 0.8f),
+        ("7", 0x1890FF, 0x2058FF, 1),
+        ("8", 0x4070FF, 0x6040FF, 1),
+        ("9", 0x7058FF, 0x9838FF, 1),
+        ("10", 0xA048FF, 0xD038F0, 1),
+        ("11", 0xD040F0, 0xFF38B0, 1),
+        ("12", 0xFF48B0, 0xFF5860, 1),
+        ("13", 0xFFC030, 0xFF9020, 1),
+        ("14", 0xFFA020, 0xFF6818, 1),
+        ("15", 0xFF7818, 0xFF4010, 1),
         ("max", 0xFF3018, 0xFF6020, 1),
     ];
 
@@ -44,7 +44,7 @@ public static class EnchantShells
             MeshShow = 4,
             EffectShow = 7,
             FadePeriod = 1.8f,
-            Hero = new { WeaponColor = Bytes(0xC08828), Opacity = 0.5f, Rim = 3 },
+            Hero = new { WeaponColor = Bytes(0xE89818), Opacity = 0.5f, Rim = 3 },
             Levels = Levels.ToDictionary(row => row.Level, row => new { C1 = Bytes(row.Color), C2 = Bytes(row.Pulse), row.Opacity }),
             Faces = Faces.Select(face => face.Name),
         });

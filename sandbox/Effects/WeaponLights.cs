@@ -59,21 +59,23 @@ public static class WeaponLights
     /// <summary>Round the middle of an edge 20 long that lies along z.</summary>
     private static Emitter[] AlongEdge =>
     [
-        Sprite("灵气", Puff, 2.2f, 3.2f, 0x78B8FF).Stream(10, 0.7f, 1).Box(0.5f, 0.8f, 8).Ahead(3, 6, aside: 1.5f).Turned(0, 1).Sized(0.7f, 1.3f).Fade(0.3f, 0.4f)
-            with { Opacity = 0.4f },
-        Sprite("电弧", Bolt, 3.5f, 5, 0xE0F0FF).Stream(2, 0.1f, 0.2f).Box(0.5f, 0.5f, 7).Turned(0, 1),
-        Twinkle(9).Box(2.5f, 2.5f, 9).Ahead(2, 6, aside: 2).Corkscrew(0.5f),
+        Sprite("灵气", Puff, 2.2f, 3.2f, 0x5090FF).Stream(8, 0.7f, 1).Box(0.5f, 0.8f, 8).Ahead(3, 6, aside: 1.5f).Turned(0, 1).Sized(0.7f, 1.3f).Fade(0.3f, 0.4f)
+            with { Opacity = 0.22f },
+        Arc.Box(0.5f, 0.5f, 7),
+        Twinkle(9).Box(3.5f, 3.5f, 9).Ahead(2, 6, aside: 2).Corkscrew(0.5f),
     ];
 
     private static Emitter[] RoundHead =>
     [
-        Sprite("灵光", Glow, 5, 6, 0x5898FF).Stream(2, 1).Fade(0.4f, 0.6f) with { Opacity = 0.6f },
-        Sprite("电弧", Bolt, 4, 6, 0xE0F0FF).Stream(2, 0.1f, 0.2f).Ball(0, 1.5f).Turned(0, 1),
-        Twinkle(9).Ball(3, 5).Out(1, 4).Corkscrew(0.6f),
+        Sprite("灵光", Glow, 5, 6, 0x5898FF).Stream(2, 1).Fade(0.4f, 0.6f) with { Opacity = 0.3f },
+        Arc.Ball(1, 2.5f),
+        Twinkle(9).Ball(4, 6).Out(1, 4).Corkscrew(0.6f),
     ];
 
+    private static Emitter Arc => Sprite("电弧", Bolt, 2.2f, 3.2f, 0x90C0FF).Stream(1, 0.12f, 0.25f).Turned(0, 1).Fade(0, 0.3f);
+
     private static Emitter Twinkle(int count, int color = 0xA8D8FF) =>
-        Sprite("星点", Star, 0.9f, 1.7f, White, color).Stream(count, 0.6f, 1).Turned(0, 0.25f).Sized(0.3f, 1, 0.2f).Covering().Fade(0.1f, 0.7f);
+        Sprite("星点", Star, 0.8f, 1.4f, White, color).Stream(count, 0.6f, 1).Turned(0, 0.25f).Sized(0.3f, 1, 0.2f).Covering().Fade(0.1f, 0.7f);
 
     /// <summary>Laid out along y, from the hand to the tip. The stretched sprite becomes the flame.</summary>
     private static Emitter[] Flow(Hue hue, float length) =>

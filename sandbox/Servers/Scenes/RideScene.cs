@@ -30,7 +30,7 @@ public static class RideScene
     {
         var me = p.Me;
         var before = me.Mount;
-        me.Mount = before != 0 ? 0 : (Mounts.FirstOrDefault(m => m.Name == name) ?? Mounts.First()).Id;
+        me.Mount = before != 0 ? 0 : (Mounts.FirstOrDefault(m => m.Name == name || $"{m.Id}" == name) ?? Mounts.First()).Id;
         p.World.Announce(Mounted(me, before + me.Mount)); // one of the two is 0
         p.World.Show(me);
     }
