@@ -139,7 +139,7 @@ public static class Packets
 
     private static PacketWriter Speeds(this PacketWriter w, Creature c)
     {
-        var (radius, halfHeight) = c is NpcCreature { Stature: var stature } ? (stature.Radius, stature.Height / 2) : (9, 23);
+        var (radius, halfHeight) = c is NpcCreature { Stature: var stature } ? (stature.Radius, stature.Height / 2) : (9, c is Character { Mount: not 0 } ? 30 : 23);
         return w.D(c.RunSpeed).D(c.WalkSpeed).Zero(24).F(1).F((c as Character)?.AttackSpeed ?? 1).F(radius).F(halfHeight);
     }
 }

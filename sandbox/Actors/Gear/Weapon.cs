@@ -67,7 +67,9 @@ public sealed record Weapon(ItemKind Kind, int Grade)
         ItemKind.Wand => [Shaft(-2.5f, 9, 0.36f), Knob(-2.5f, new(0.55f)), .. Crook(9, 1.35f * Grand)],
         ItemKind.FishingRod =>
         [
-            Tube(Vector3.UnitX, 4, R(0, 0, -8, 0.45f), R(0, 0, 14, 0.36f), R(0, -1, 28, 0.22f), R(0, -4, 38, 0.08f))
+            // Held upright, it bows forward to where the game begins an angler's line: 45 before him and 75 up.
+            Tube(Vector3.UnitX, 4, R(0, 0, -8, 0.55f), R(0, 0, 4, 0.55f), R(-3, -1.7f, 17, 0.48f), R(-9.5f, -5.4f, 29, 0.42f),
+                    R(-18, -10, 38.5f, 0.35f), R(-27, -15.2f, 44.5f, 0.28f), R(-35.5f, -20, 47.8f, 0.18f))
                 .Painted(s => Wood(Rgb(0xC8B068), s).Seam(Repeat(s.Down, 4))),
         ],
         ItemKind.Bow => Bow(),

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zq.Net.Wire;
+using Zq.Sandbox.Data;
 using Zq.Sandbox.World;
 
 namespace Zq.Sandbox.Servers.Scenes;
@@ -10,13 +11,15 @@ namespace Zq.Sandbox.Servers.Scenes;
 /// </summary>
 public sealed class FishScene
 {
-    private const int Cast = 1312, Pump = 1313, Reel = 1314;
+    private const int Cast = 1312, Pump = 1313, Reel = 1314, Rod = 240;
     private const int BiteMs = 3000, Strength = 100, Seconds = 30;
     private const string Angler = "渔夫阿远";
     private static readonly int[] Catches = [975, 976, 977, 978, 979];
 
-    private sealed class Fish
+    private sealed class Fish(Vector2 stand)
     {
+        /// <summary>Where the angler has to stay.</summary>
+        public readonly Vector2 Stand = stand;
         public int Hp = Strength, Left = Seconds, Good;
         public bool Struggles;
     }
@@ -39,8 +42,16 @@ public sealed class FishScene
     private void ShowAngler(Player p)
     {
         if (p.World.FindCharacter(Angler) is not { } angler || WaterNear(angler) is not { } water) return;
+        p.Send(Facing(angler, water));
         p.Send(Line(angler, water));
         p.Send(Packet.ServerEx(0x0027).D(angler.ObjectId).D(Seconds).D(Strength).C(0).C(0).C(0));
+    }
+
+    /// <summary>61  D object id, D heading, D 0: turns him to the float</summary>
+    private static PacketWriter Facing(Character who, (int X, int Y) at)
+    {
+        who.FaceTo(at.X, at.Y);
+        return Packet.Op(0x61).D(who.ObjectId).D(who.Heading).D(0);
     }
 
     /// <summary>FE:001E  D object id, D fish type, D x, D y, D z, C night, C 0</summary>
@@ -49,7 +60,7 @@ public sealed class FishScene
 
     private static (int X, int Y)? WaterNear(Character who)
     {
-        for (var distance = 80; distance <= 240; distance += 40)
+        for (var distance = 120; distance <= 280; distance += 40)
             for (var turn = 0; turn < 16; turn++)
             {
                 var angle = who.Heading / 65536.0 * Math.Tau + turn * Math.Tau / 16;
@@ -59,10 +70,11 @@ public sealed class FishScene
         return null;
     }
 
-    /// <summary>Away from the water, it begins with the way to the angler.</summary>
+    /// <summary>Away from the water, it begins with the way to the angler; without a rod, with one from him.</summary>
     private void GoFishing(Player p, string text)
     {
         if (WaterNear(p.Me) is null && p.World.FindCharacter(Angler) is { } angler) WalkScene.Teleport(p.World, p.Me, angler.At + new Vector2(0, 40));
+        if (p.Me.Weapon is not { } held || Items.Get(held.Kind.Id).Kind != Data.ItemKind.FishingRod) BagScene.Wear(p, p.Me.Provide(Rod), on: true);
         Throw(p);
     }
 
@@ -76,28 +88,29 @@ public sealed class FishScene
             return;
         }
         p.World.Halt(me);
-        me.FaceTo(water.X, water.Y);
+        p.World.Broadcast(me, Facing(me, water));
         _lines[me.ObjectId] = null;
+        var stand = me.At;
         p.World.Broadcast(me, Line(me, water));
-        p.World.After(BiteMs, () => Bite(p, me));
+        p.World.After(BiteMs, () => Bite(p, me, stand));
     }
 
     /// <summary>FE:0027  D object id, D seconds, D strength, C struggles, C lure, C feints</summary>
-    private void Bite(Player p, Character me)
+    private void Bite(Player p, Character me, Vector2 stand)
     {
         if (!_lines.ContainsKey(me.ObjectId)) return;
-        var fish = _lines[me.ObjectId] = new Fish();
+        var fish = _lines[me.ObjectId] = new Fish(stand);
         p.World.Broadcast(me, Packet.ServerEx(0x0027).D(me.ObjectId).D(fish.Left).D(fish.Hp).C(0).C(0).C(0));
         p.World.After(1000, () => Second(p, me, fish));
     }
 
-    /// <summary>The fish recovers, changes its mind now and then, and is gone when the time is up.</summary>
+    /// <summary>The fish recovers, changes its mind now and then, and is gone when the time is up or the angler leaves.</summary>
     private void Second(Player p, Character me, Fish fish)
     {
         if (_lines.GetValueOrDefault(me.ObjectId) != fish) return;
         fish.Hp = Math.Min(Strength, fish.Hp + 2);
         if (--fish.Left % 4 == 0) fish.Struggles = !fish.Struggles;
-        if (fish.Left == 0) End(p, me, caught: false);
+        if (fish.Left == 0 || me.At != fish.Stand) End(p, me, caught: false);
         else
         {
             Tell(p, me, fish);

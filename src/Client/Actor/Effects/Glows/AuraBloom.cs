@@ -49,13 +49,13 @@ public sealed class AuraBloom : Component, ICameraEffect
 
     public static int Passes { get; set; } = 8;
 
-    /// <summary>Pixels of the glow's picture between the two places that a pass mixes.</summary>
+    /// <summary>A pass mixes two places that lie 0.3 times so many pixels of the glow's picture to either side.</summary>
     public static float Spread { get; set; } = 1.6f;
 
     public static float Gain { get; set; } = 7;
 
     /// <summary>Pixels of the glow's picture by which a shell's light gets beyond its mesh.</summary>
-    private static int Reach => Passes * (int)MathF.Ceiling(Spread / 2) + 2;
+    private static int Reach => Passes * (int)MathF.Ceiling(0.3f * Spread) + 2;
 
     protected override void OnCreated() => _mat = Shader.Find("Zq/AuraBloom") is { } shader ? new Material(shader, "强化光放射") : null;
 

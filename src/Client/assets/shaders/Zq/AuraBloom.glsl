@@ -16,7 +16,7 @@
 
 void main() {
     place(inUv);
-    vec2 reach = (_Pass == 0.0 ? vec2(0.5, 0.0) : vec2(0.0, 0.5)) * _Spread / vec2(textureSize(_Glow, 0));
+    vec2 reach = (_Pass == 0.0 ? vec2(0.3, 0.0) : vec2(0.0, 0.3)) * _Spread / vec2(textureSize(_Glow, 0));
     surface = vec4(gl_Position.xy * 0.5 + 0.5, reach);
 }
 
@@ -29,6 +29,7 @@ void main() {
     // have no colour on sunlit ground.
     float share = 1.0 / (1.0 + peak);
     pixel = vec4(glow, 0.65 * peak) * share;
+    pixel.rgb += 0.2 * pow(peak * share, 3.0);     // the core is paler
 }
 
 #else
