@@ -92,6 +92,7 @@ public class CommandTests
         game.Until(() => s.World.Me!.Sitting, "sitting");
 
         game.Press("删除");
+        game.Skip(1);
         game.Press("确定删除");
         game.UntilShown("按键宏 0/48");
 

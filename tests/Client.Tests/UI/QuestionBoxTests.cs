@@ -1,6 +1,8 @@
+using Zq.Engine;
 using Zq.State.Chat;
 using Zq.State.Combat;
 using Zq.State.Prompts;
+using Zq.UI.Common;
 using Zq.UI.Windows;
 
 namespace Zq.Client.Tests.UI;
@@ -17,10 +19,26 @@ public class QuestionBoxTests
 
         Assert.True(screen.Gui.Shows("要决斗吗？"));
         screen.Gui.Click("确定");
+        screen.Gui.Click("确定");   // a double click answers one question
         Assert.True(screen.Gui.Shows("（讯息 77）"));
         screen.Gui.Click("取消");
         Assert.Equal([true, false], answers);
         Assert.Equal(default, box.ScreenRect);
+    }
+
+    [Fact]
+    public void A_double_click_only_arms_a_button_that_asks_twice()
+    {
+        var (arm, done) = (new Arm<int>(), 0);
+        using var screen = new Screen(() => done += Kit.Armed(new Rect(0, 0, 80, 24), ref arm, 1, "删除", "确定删除") ? 1 : 0);
+
+        for (var i = 0; i < 3; i++) screen.Click(40, 12);
+        Assert.Equal(0, done);
+        screen.Gui.Frame(1);
+        screen.Click(40, 12);
+        screen.Click(40, 12);
+        Assert.Equal(1, done);
+        Assert.True(screen.Gui.Shows("删除"));
     }
 
     [Fact]

@@ -180,8 +180,7 @@ public sealed partial class GameScreen
     {
         if (Time.RealNow > _deletingUntil) EndDeleting("删角失败（伺服器没有回应）");
         var pressed = ZqGui.Button(r, _confirmDelete.Is(shown.ObjectId) ? "确定删除？" : "删除角色");
-        // The second press of a double click has not read the question.
-        if (!pressed || Deleting || Gui.Event!.ClickCount > 1 || !_confirmDelete.Press(shown.ObjectId)) return;
+        if (!pressed || Deleting || !_confirmDelete.Press(shown.ObjectId)) return;
         _status = "删角中 …";
         _deletingUntil = Time.RealNow + DeletePatience;
         CreateRequests.Delete(_s!, shown.Slot);

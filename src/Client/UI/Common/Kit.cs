@@ -98,6 +98,12 @@ public static partial class Kit
     public static void Note(Rect r, string text) => ZqGui.Label(r, text, ZqGui.TextGold);
 
     /// <summary>
+    /// A button that agrees to something. It ignores the second click of a double click: that one has not read the
+    /// question, which the first may only just have brought under the pointer.
+    /// </summary>
+    public static bool Confirm(Rect r, GuiText caption) => ZqGui.Button(r, caption) && !ZqGui.RepeatedClick;
+
+    /// <summary>
     /// A button that acts on the second press: the first arms it for this key and shows the question.
     /// <code>if (Kit.Armed(r, ref _delete, letter.Id, "删除", "确定删除")) OnDelete(letter.Id);</code>
     /// </summary>
@@ -114,10 +120,10 @@ public static partial class Kit
         screenRect = ZqGui.Scr(r);
         using var _ = ZqGui.Layer(id, r);
         ZqGui.Box(r, 20);
-        ZqGui.LabelCenter(r.At(8, 14, w - 16, 18), question, ZqGui.TextWhite);
-        if (no == null) return ZqGui.Button(r.At((w - 84) / 2, 56, 84, 24), yes) ? Answer.Yes : Answer.None;
-        if (ZqGui.Button(r.At(24, 56, 84, 24), yes)) return Answer.Yes;
-        return ZqGui.Button(r.At(w - 108, 56, 84, 24), no) ? Answer.No : Answer.None;
+        ZqGui.LabelCenterFit(r.At(8, 14, w - 16, 18), question, ZqGui.TextWhite);
+        if (no == null) return Confirm(r.At((w - 84) / 2, 56, 84, 24), yes) ? Answer.Yes : Answer.None;
+        if (Confirm(r.At(24, 56, 84, 24), yes)) return Answer.Yes;
+        return Confirm(r.At(w - 108, 56, 84, 24), no) ? Answer.No : Answer.None;
     }
 }
 
@@ -132,8 +138,11 @@ public struct Arm<TKey>(double seconds) where TKey : IEquatable<TKey>
 
     public readonly bool Is(TKey key) => Time.RealNow < _until && key.Equals(_key);
 
-    /// <summary>True for the second press on the same key, which also disarms it.</summary>
-    public bool Press(TKey key)
+    /// <summary>True for the second press on the same key, which also disarms it. A double click is one press.</summary>
+    public bool Press(TKey key) => !ZqGui.RepeatedClick && PressOrDouble(key);
+
+    /// <summary>The same where the second press only opens something, so that a double click may do it.</summary>
+    public bool PressOrDouble(TKey key)
     {
         var again = Is(key);
         _key = key;

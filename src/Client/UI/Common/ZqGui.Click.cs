@@ -20,6 +20,9 @@ public static partial class ZqGui
     private static Vector2 _downAt;
     private static int _downPress = -1;
 
+    /// <summary>This event belongs to the second click of a double click, or to a later one.</summary>
+    public static bool RepeatedClick => Gui.Event is { ClickCount: > 1 };
+
     /// <summary>The press that is going on will be no click.</summary>
     public static void ForgetPress() => _downPress = -1;
 

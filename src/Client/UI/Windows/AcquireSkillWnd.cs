@@ -40,7 +40,7 @@ public sealed class AcquireSkillWnd
         var c = w.Content;
         List(c.At(0, 0, 250, c.H - 34), learn);
         Needs(c.At(256, 0, c.W - 256, c.H - 34), learn);
-        if (ZqGui.Button(c.At(c.W - 180, c.H - 28, 88, 26), "学习") && _sel is { } skill) OnLearn?.Invoke(skill.Id, skill.Level);
+        if (Kit.Confirm(c.At(c.W - 180, c.H - 28, 88, 26), "学习") && _sel is { } skill) OnLearn?.Invoke(skill.Id, skill.Level);
         if (ZqGui.Button(c.At(c.W - 88, c.H - 28, 86, 26), "关闭")) OnClose?.Invoke();
     }
 

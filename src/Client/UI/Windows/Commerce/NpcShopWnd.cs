@@ -59,7 +59,7 @@ public sealed class NpcShopWnd
         Information(w, shop.Money);
         if (!_qty.Busy)
         {
-            if (ZqGui.Button(w.At(88, w.R.H - 35, 85, 27), "确定")) Confirm(shop.Money);
+            if (Kit.Confirm(w.At(88, w.R.H - 35, 85, 27), "确定")) Confirm(shop.Money);
             if (ZqGui.Button(w.At(175, w.R.H - 35, 85, 27), "取消")) Open = false;
         }
         _qty.Draw(w.R);

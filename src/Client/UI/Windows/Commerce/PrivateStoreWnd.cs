@@ -56,7 +56,7 @@ public sealed class PrivateStoreWnd
         {
             if (ZqGui.Button(w.El("UpButton", 148, 176, 15, 15), "▲")) _pick.Clear();
             if (ZqGui.Button(w.El("StopButton", 4, 363, 83, 27), "取消")) Close();
-            if (ZqGui.Button(w.El("OKButton", 171, 363, 83, 27), _selling ? "购买" : "出售")) Confirm(tooDear);
+            if (Kit.Confirm(w.El("OKButton", 171, 363, 83, 27), _selling ? "购买" : "出售")) Confirm(tooDear);
         }
         _qty.Draw(w.R);
     }

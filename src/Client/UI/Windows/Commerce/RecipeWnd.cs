@@ -60,7 +60,7 @@ public sealed class RecipeWnd
 
     private void Tap(int id)
     {
-        var again = _opening.Press(id) && id == _sel;
+        var again = _opening.PressOrDouble(id) && id == _sel;
         _sel = again ? 0 : id;
         _trash.Clear();
         if (again) OnPick?.Invoke(id);

@@ -40,7 +40,7 @@ public sealed class WarehouseWnd
         Basket(w.LowerList(house.Deposit ? "存放清单" : "取回清单", x: 11));
         if (_move.Selected is { } item) _move.CountButtons(w.R.X + 72, w.LowerCaption().Y - 3, item.Count, withAll: true);
         w.Purse(house.Adena, _note, moneyY: 341);
-        if (ZqGui.Button(w.El("OKButton", 44, 363, 85, 27), "确定")) Confirm(house.Deposit);
+        if (Kit.Confirm(w.El("OKButton", 44, 363, 85, 27), "确定")) Confirm(house.Deposit);
         if (ZqGui.Button(w.El("CancelButton", 130, 363, 85, 27), "取消")) Open = false;
     }
 
