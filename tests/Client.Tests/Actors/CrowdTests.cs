@@ -98,6 +98,26 @@ public sealed class CrowdTests : IDisposable
     }
 
     [Fact]
+    public void Far_off_a_sitter_gets_a_card_of_his_own_and_a_corpse_none()
+    {
+        var o = _r.Player(1200);
+        var lod = _r.Start(o).Lod!;
+        var standing = lod.CardKey;
+        o.Sitting = true;
+        _r.Run(1);
+        Assert.Equal("照片", lod.TierName);
+        Assert.NotEqual(standing, lod.CardKey);
+
+        o.IsDead = true;
+        _r.Run(3);
+        Assert.Equal(("剪影", false), (lod.TierName, lod.CardR!.Enabled));
+
+        (o.IsDead, o.Sitting) = (false, false);
+        _r.Run(1);
+        Assert.Equal(("照片", standing), (lod.TierName, lod.CardKey));
+    }
+
+    [Fact]
     public void While_the_scene_fades_in_all_are_silhouettes_and_later_the_clip_goes_on_in_the_finer_body()
     {
         DisplayTiers.BeginSceneTransition(3);

@@ -59,6 +59,11 @@ public sealed class ViewTests : IDisposable
         _r.Run(1);
         Assert.Equal(200, view.ViewPos.Y, 0.1f);
 
+        // The ship has sailed on since the server last told where it is.
+        view.Deck = _ => new(150, 260, 0);
+        _r.Frame();
+        Assert.Equal(new(150, 260, 0), view.ViewPos);
+
         o.LastMoveKind = "GetOffVehicle";
         _r.Frame();
         Assert.Equal(0, view.ViewPos.Y);

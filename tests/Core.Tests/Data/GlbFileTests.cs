@@ -24,7 +24,7 @@ public class GlbFileTests
           "animations":[
             {"name":"Wait","samplers":[{"input":1,"output":2},{"output":4,"interpolation":"LINEAR","input":3}],
              "channels":[{"sampler":1,"target":{"node":7,"path":"rotation"}},{"target":{"path":"translation","node":8}}]},
-            {"channels":[{"sampler":0,"target":{"node":9,"path":"scale"}}],"samplers":[{"input":5,"output":6}]}] }
+            {"channels":[{"target":{"node":2,"path":"scale"}},{"sampler":0,"target":{"node":9}}],"samplers":[{"input":5,"output":6}]}] }
         """;
 
     private static byte[] Glb(string json, byte[] bin)

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Zq.Actor.Model;
 using Zq.Data.Common;
 using Zq.Engine.Basics;
@@ -30,6 +31,9 @@ public sealed class ActorDirector : Component, IUpdate
 
     /// <inheritdoc cref="ActorView.Geo"/>
     public Func<int, int, int, float?>? Geo;
+
+    /// <inheritdoc cref="ActorView.Deck"/>
+    public Func<int, Vector3?>? Deck;
 
     public Action<ActorView>? OnSpawned;
 
@@ -118,7 +122,7 @@ public sealed class ActorDirector : Component, IUpdate
         var holder = new SceneObject($"{o.Kind} {o.ObjectId} {o.Name}", Object);
         holder.Add<WorldObjectTag>().ObjectId = o.ObjectId;
         var view = _views[o.ObjectId] = holder.Add<ActorView>();
-        (view.Ground, view.Geo) = (Ground, Geo);
+        (view.Ground, view.Geo, view.Deck) = (Ground, Geo, Deck);
         Embody(view, o);
         try
         {

@@ -101,7 +101,7 @@ public sealed partial class ActorView
         if (moving && Obj.Moving && Obj.MoveSeq != _actionSeq && now < _attackUntil && Obj.LastMoveKind != "Cast") CancelActionAnim();
         if (_plainRig != null) AnimatePlain(moving);
         if (_clips is not { } clips) return;
-        Lod!.Upright = !Obj.IsDead && !Seated && !_swimming;
+        Lod!.Posture = Obj.IsDead || _swimming || _onChair ? Posture.Other : Seated ? Posture.Sitting : Posture.Upright;
         if (Obj.IsDead)
         {
             UpdateDead(clips);

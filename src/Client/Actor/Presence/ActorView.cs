@@ -35,6 +35,9 @@ public sealed partial class ActorView : Component, IUpdate
     /// <summary>Scene height of the floor at a server position, its z as a hint among several.</summary>
     public Func<int, int, int, float?>? Geo;
 
+    /// <summary>Where on a ship, as it is shown, the object with that id stands; null for one who is on none.</summary>
+    public Func<int, Vector3?>? Deck;
+
     private Vector3 _pos;
     private float _yaw, _floor = float.NaN;
     private int _moveSeq = -1;
@@ -71,7 +74,7 @@ public sealed partial class ActorView : Component, IUpdate
         if (Obj == null) return;
         if (Aboard)
         {
-            Ride(Time.Delta);
+            Ride();
             return;
         }
         CatchUp();
@@ -144,10 +147,10 @@ public sealed partial class ActorView : Component, IUpdate
         return step > 0 || o.Moving;
     }
 
-    /// <summary>A passenger stands on the deck, whatever ground or water lies below, and glides from one report to the next.</summary>
-    private void Ride(float seconds)
+    /// <summary>A passenger stands on the deck, whatever lies below. The ship sails on between the server's reports, and he with it.</summary>
+    private void Ride()
     {
-        _pos = Vector3.Distance(_pos, ServerPos) > FloorJump ? ServerPos : Vector3.Lerp(_pos, ServerPos, 1 - MathF.Exp(-10 * seconds));
+        _pos = Deck?.Invoke(Obj.ObjectId) ?? ServerPos;
         (_floor, _swimming) = (float.NaN, false);
         Apply();
         Animate(false);

@@ -84,9 +84,9 @@ public static class CrowdCards
         while (Requests.TryDequeue(out var actor))
         {
             actor.CardRequested = false;
-            if (actor is not { Exists: true, Orig: { Shown: true, PendingDress: null } rig, LookKey: { } key }) continue;
+            if (actor is not { Exists: true, Settled: true, Orig: { Shown: true, PendingDress: null } rig, LookKey: { } key }) continue;
             var known = Alive(key);
-            if (!known && !(actor.Upright && Renew(key, rig, t))) continue;
+            if (!known && !Renew(key, rig, t)) continue;
             Attach(actor, key);
             if (!known) return;
         }
@@ -156,6 +156,7 @@ public static class CrowdCards
             Release(actor.CardKey);
             actor.CardKey = key;
         }
+        actor.CardPosture = actor.Posture;
         var renderer = actor.CardR ??= new SceneObject(Name, actor.Object).Add<MeshRenderer>();
         renderer.Object.LocalRotation = rig.LocalRotation;
         renderer.Object.LocalPosition = actor.Object.ToLocal(rig.ToWorld(card.Center));

@@ -7,6 +7,9 @@ using Zq.World.Render;
 
 namespace Zq.Actor.Presence;
 
+/// <summary>A card shows a figure upright or sitting on the ground; in any other posture it stays a model.</summary>
+internal enum Posture { Upright, Sitting, Other }
+
 /// <summary>
 /// One figure of the crowd. From near to far it is a refined model, the original one, a silhouette or a card, and a name;
 /// each fades into the next.
@@ -18,7 +21,7 @@ public sealed class LodActor : Component
 
     internal static readonly int FadeId = PropertySet.Id("_Fade"), FlatId = PropertySet.Id("_Flat");
 
-    private const float FlatPerSecond = 1.5f, CardCheckSeconds = 2;
+    private const float FlatPerSecond = 1.5f, CardCheckSeconds = 2, SettleSeconds = 0.5f;
 
     /// <summary>Either may be missing; NPCs have no refined model.</summary>
     public CharacterRig? Fine, Orig;
@@ -29,11 +32,11 @@ public sealed class LodActor : Component
     internal double Hold3DUntil = -1;
     internal bool CardRequested;
 
-    /// <summary>Only then may it sit for a card, which all who look like it will show.</summary>
-    internal bool Upright = true;
+    /// <summary>The one that its card shows.</summary>
+    internal Posture CardPosture;
 
-    private double _cardCheckAt;
-    private (int Version, string? Key) _look = (-1, null);
+    private double _cardCheckAt, _settledAt;
+    private (int Version, Posture Posture, string? Key) _look = (-1, default, null);
 
     // For a clone that is switched on later.
     private string? _wanted;
@@ -56,12 +59,27 @@ public sealed class LodActor : Component
     /// <summary>The model that is switched on, the finer one of two.</summary>
     public CharacterRig? ShownRig => IsOn(Fine) ? Fine : IsOn(Orig) ? Orig : null;
 
+    internal Posture Posture
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            _cardCheckAt = _settledAt = Time.Now + SettleSeconds;
+        }
+    }
+
+    /// <summary>It has taken its posture: a picture of it may stand for all who look like it.</summary>
+    internal bool Settled => Posture != Posture.Other && Time.Now >= _settledAt;
+
     /// <summary>The key of the card that would show it as it looks now.</summary>
     internal string? LookKey
     {
         get
         {
-            if (Orig != null && Orig.LookVersion != _look.Version) _look = (Orig.LookVersion, CrowdCards.KeyOf(Orig));
+            if (Orig != null && (Orig.LookVersion, Posture) != (_look.Version, _look.Posture))
+                _look = (Orig.LookVersion, Posture, CrowdCards.KeyOf(Orig) + (Posture == Posture.Sitting ? "|坐" : ""));
             return _look.Key;
         }
     }
@@ -93,7 +111,7 @@ public sealed class LodActor : Component
         var (fineBand, origBand, farBand) = (2 * t.Band * t.CharFine, t.Band * t.CharOrig, t.Band * t.CharSil);
         var fineEnd = progress >= 1 && Fine != null && !over ? t.CharFine : -1;
         var fine = fineEnd > 0 && d < fineEnd + fineBand / 2;
-        var cardMode = progress >= 1 && CrowdCards.Enabled && CardR != null && CrowdCards.Alive(CardKey);
+        var cardMode = progress >= 1 && CrowdCards.Enabled && CardR != null && CardPosture == Posture && CrowdCards.Alive(CardKey);
         var (origEnd, endBand) = cardMode ? (t.CharOrig, origBand) : (t.CharSil, farBand);
         var orig = !(cardMode && over) && d < origEnd + endBand / 2 && (!fine || d > fineEnd - fineBand / 2);
         var card = cardMode && d < t.CharSil + farBand / 2;
@@ -149,7 +167,7 @@ public sealed class LodActor : Component
 
     private void CheckCard()
     {
-        if (Time.Now < _cardCheckAt || !CrowdCards.Enabled || !IsOn(Orig) || Orig is not { PendingDress: null, Current: not null }) return;
+        if (Time.Now < _cardCheckAt || !Settled || !CrowdCards.Enabled || !IsOn(Orig) || Orig is not { PendingDress: null, Current: not null }) return;
         _cardCheckAt = Time.Now + CardCheckSeconds;
         if (!CrowdCards.Alive(CardKey) || LookKey != CardKey) CrowdCards.Request(this);
     }

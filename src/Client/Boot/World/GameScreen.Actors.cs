@@ -47,6 +47,7 @@ public sealed partial class GameScreen
         _dir = Make("角色们").Add<ActorDirector>();
         (_dir.Crowd, _dir.Geo, _dir.OnSpawned) = (_crowd, StandY, AddPlate);
         _dir.Ground = (x, y) => _world?.HeightAt(x, y);
+        _dir.Deck = id => _vehicles?.DeckOf(id);
         S.World.Appeared += PrefetchArmor;
         S.World.Changed += PrefetchArmor;
     }

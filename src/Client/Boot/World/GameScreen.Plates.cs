@@ -32,12 +32,15 @@ public sealed partial class GameScreen
         if (_plates == null) return;
         var o = view.Obj;
         RemovePlate(o.ObjectId);   // that of an earlier view, which is gone
-        var plate = _plateOf[o.ObjectId] = _plates.Add(view.Object, Label(o), Math.Clamp(2 * o.CollisionHeight + 14, 26, 260));
+        var plate = _plateOf[o.ObjectId] = _plates.Add(view.Object, Label(o), PlateHeight(view));
         if (o == S.World.Me) plate.Color = OwnName;
         else if (o is NpcObject { Attackable: true }) plate.Color = new Color(1, 0.85f, 0.85f);
         else if (o is NpcObject) (plate.Color, plate.Scale) = (new Color(0.85f, 0.95f, 1), 1.33f);
         if (o.ObjectId == S.Target.MyTargetId) _plates.Selected = plate;
     }
+
+    /// <summary>A rider's figure is lifted onto his mount, and his name with it.</summary>
+    private static float PlateHeight(ActorView view) => Math.Clamp(2 * view.Obj.CollisionHeight + 14, 26, 260) + (view.Lod?.Object.LocalPosition.Y ?? 0);
 
     private void RemovePlate(int objectId)
     {
@@ -53,6 +56,7 @@ public sealed partial class GameScreen
             var distance = Vector3.Distance(eye, view.Object.Position);
             plate.Alpha = view.Lod?.NameAlpha ?? NamePlates.FadeOut(distance, 0.9f * reach, 1.1f * reach);
             if (view.Obj is not PlayerObject player) continue;
+            plate.Height = PlateHeight(view);
             if (player != S.World.Me && plate != _plates!.Selected)
                 plate.Alpha = MathF.Min(plate.Alpha, NamePlates.FadeOut(distance, PlayerNamesFade, PlayerNamesEnd));
             if (plate.Alpha > 0) Describe(plate, player);

@@ -58,6 +58,12 @@ public sealed partial class VehicleView : Component, IStart, IUpdate
             if (vehicles.TryGetValue(id, out var vehicle)) Move(ship, vehicle);
     }
 
+    /// <summary>Where a passenger stands on his ship as it is shown now; null for anybody else.</summary>
+    public Vector3? DeckOf(int objectId) =>
+        S != null && S.Vehicles.Passengers.TryGetValue(objectId, out var on) && _ships.TryGetValue(on.VehicleId, out var ship)
+            ? ship.Go.Position + WorldCoords.ToScene(on.X, on.Y, on.Z) - WorldCoords.ToScene(0, 0, 0)
+            : null;
+
     protected override void OnDestroyed()
     {
         foreach (var ship in _ships.Values) MastRestore(ship);

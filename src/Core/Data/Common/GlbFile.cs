@@ -16,7 +16,7 @@ public sealed class GlbFile
     public record struct Accessor(int BufferView, int ByteOffset, int Count, int ComponentType, int Components);
     public record struct BufferView(int ByteOffset, int ByteLength);
 
-    /// <summary>One entry a channel: target node, accessors of the key times and the values, rotation or not.</summary>
+    /// <summary>One entry for each channel that turns or moves a node: the node, accessors of the key times and the values, rotation or not.</summary>
     public sealed record Animation(string? Name, int[] Node, int[] In, int[] Out, bool[] Rot);
 
     /// <summary>All top-level members but "accessors", "bufferViews" and "animations".</summary>

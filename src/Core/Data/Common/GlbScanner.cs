@@ -11,7 +11,7 @@ internal static class GlbScanner
     /// <summary>Reads a member's value and returns true, or leaves it to be skipped.</summary>
     internal delegate bool Field<TRecord>(ReadOnlySpan<char> s, ReadOnlySpan<char> key, ref int i, ref TRecord record);
 
-    private record struct Channel(int Sampler, int Node, bool Rotation);
+    private record struct Channel(int Sampler, int Node, bool Rotation, bool Unused);
     private record struct Sampler(int In, int Out);
 
     private sealed class AnimationLists
@@ -138,7 +138,7 @@ internal static class GlbScanner
                 {
                     var channel = new Channel();
                     Obj(s, ref i, ref channel, ChannelField);
-                    channels.Add(channel);
+                    if (!channel.Unused) channels.Add(channel);
                 });
                 return true;
             case "samplers":
@@ -169,7 +169,11 @@ internal static class GlbScanner
         switch (key)
         {
             case "node": channel.Node = Int(s, ref i); return true;
-            case "path": channel.Rotation = Quoted(s, ref i) is "rotation"; return true;
+            case "path":
+                var path = Quoted(s, ref i);
+                channel.Rotation = path is "rotation";
+                channel.Unused = path is "scale" or "weights";
+                return true;
             default: return false;
         }
     }
