@@ -7,7 +7,7 @@ namespace Zq.Sandbox.Films;
 internal static class Arrival
 {
     public const int Number = 1;
-    public const string Chart = "island", Bell = "film.bell", Clash = "film.clash";
+    public const string Chart = "island", Dark = "dark", Bell = "film.bell", Clash = "film.clash";
 
     private const int Ship = 1, Crane = 2, Swordsman = 3, Mage = 4, Between = 5;
     private const int SwordTeacher = 1007, MagicTeacher = 1008, FireSnake = 1230, RockSplitter = 3;
@@ -25,26 +25,26 @@ internal static class Arrival
         film.At(18.2f).Fade(0.7f, 0.2f, 0);
         film.At(18.95f).Slide(Chart, 1.1f).NoBars(Between).Sound(Bell);
         film.At(19.7f).Say("路都画在图上了。往哪里走，由你。", 2.9f);
-        film.At(22.2f).Fade(0.6f, 0.1f, 0);
+        film.At(22.2f).Slide(Dark, 0.55f);   // a fade would be over before the film is
         return film;
     }
 
     private static void FromTheSea(Screenplay film)
     {
         film.At(0).Fade(0, 0.4f, 1.2f).Music(Theme.Name)
-            .Airship(Ship, Aloft(-6500, 1750, 520), East).Drift(Ship, Aloft(-4500, 1650, 600))
-            .Shot(Ship, from: North + 5, above: 0, distance: 1900, seconds: 5.6f, turn: -42, rise: 8);
+            .Airship(Ship, Aloft(-6800, 1750, 480), East).Drift(Ship, Aloft(-5750, 1750, 540))
+            .Shot(Ship, from: North - 4, above: -3, distance: 2100, seconds: 5.6f, turn: -8, rise: 8);
         film.At(1.3f).Say("灯塔亮了三百年，每一个远来的人，都先看见它。", 3.7f);
         film.At(5).Fade(0.4f, 0.2f, 0.5f);
-        film.At(5.5f).Drift(Ship, Aloft(-4500, 1650, 600)).Exit(Ship);
+        film.At(5.5f).Drift(Ship, Aloft(-5750, 1750, 540)).Exit(Ship);
     }
 
     private static void OverTheTown(Screenplay film)
     {
-        film.At(5.5f).Mark(Crane, Ground(-500, 100, 140)).Drift(Crane, Ground(100, -100, 120))
-            .Shot(Crane, from: West + 22, above: 13, distance: 1500, seconds: 4.6f, turn: -34, rise: 9);
+        film.At(5.5f).Mark(Crane, Ground(-200, 0, 260)).Drift(Crane, Ground(150, 100, 200))
+            .Shot(Crane, from: West + 46, above: 15, distance: 2500, seconds: 4.6f, turn: -26, rise: 4);
         film.At(6.2f).Say("这里是望潮镇。城墙里有炉火，城墙外有山林、遗迹和野兽。", 3.6f);
-        film.At(10).Drift(Crane, Ground(100, -100, 120));
+        film.At(10).Drift(Crane, Ground(150, 100, 200));
     }
 
     private static void OnTheBridge(Screenplay film)

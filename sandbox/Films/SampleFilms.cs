@@ -17,6 +17,7 @@ public static class SampleFilms
     {
         Put("Scenes/场景.json", System.Text.Encoding.UTF8.GetBytes(new JsonObject { [$"{Arrival.Number}"] = Arrival.Write().ToJson() }.ToJsonString()));
         Put($"Scenes/幻灯片/{Arrival.Chart}.jpg", Chart());
+        Put($"Scenes/幻灯片/{Arrival.Dark}.jpg", Dark());
         Put($"music/{Arrival.Theme.Name}.ogg", Arrival.Theme.ToOgg());
         PutSound(Arrival.Bell, Metal(pitch: 294, seconds: 3.5f));
         PutSound(Arrival.Clash, Metal(pitch: 1250, seconds: 0.6f));
@@ -34,13 +35,20 @@ public static class SampleFilms
     /// <summary>The island as the map window has it, with the title on the sea west of it.</summary>
     private static byte[] Chart()
     {
-        var area = SKRect.Create(Geography.West - 24000, Geography.North - 1500, 96000, 72000);
+        var area = SKRect.Create(Geography.West - 38000, Geography.North - 12000, 126000, 94500);
         using var sheet = new Sheet(area, 1440);
         Mainland.Draw(sheet, step: 4 * sheet.Pixel);
         IslandChart.Draw(sheet);
         foreach (var (line, letter) in "望潮镇".Index())
-            sheet.Name($"{letter}", new Vector2(area.Left + 12500, area.Top + 16000 + 12000 * line), 10000, Rgb(0x6A2E1C));
+            sheet.Name($"{letter}", new Vector2(area.Left + 22000, area.Top + 27000 + 15000 * line), 13000, Rgb(0x6A2E1C));
         for (var width = 600f; width <= 12000; width += 600) sheet.Canvas.DrawRect(area, sheet.Line(Rgb(0x000000, width <= 600 ? 1 : 0.1f), width));
+        return sheet.ToJpeg();
+    }
+
+    private static byte[] Dark()
+    {
+        using var sheet = new Sheet(SKRect.Create(4, 3), 16);
+        sheet.Canvas.Clear(SKColors.Black);
         return sheet.ToJpeg();
     }
 

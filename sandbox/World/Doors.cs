@@ -10,6 +10,9 @@ public static class Doors
 {
     public const int LeftId = 17250001, RightId = 17250002;
 
+    /// <summary>From the middle of the temple to the hinges. The leaves swing outwards: behind them is the shrine's wall.</summary>
+    public const float Front = 132;
+
     public static IEnumerable<Model> All()
     {
         foreach (float side in new[] { -1f, 1f })
@@ -32,7 +35,7 @@ public static class Doors
         var doors = new JsonArray();
         foreach (int side in new[] { -1, 1 })
         {
-            var at = Temple + Square + ahead * 118 + right * side * 54;
+            var at = Temple + Square + ahead * Front + right * side * 54;
             doors.Add(new JsonObject
             {
                 ["class"] = "Door",
@@ -42,7 +45,7 @@ public static class Doors
                 ["zq"] = new JsonArray(at.X, at.Y, land.At(Temple) + 42),
                 ["rotator"] = new JsonArray(0, turn, 0),
                 ["scale"] = new JsonArray(1, 1, 1),
-                ["openRot"] = new JsonArray(0, side * 19000, 0),
+                ["openRot"] = new JsonArray(0, -side * 19000, 0),
                 ["props"] = new JsonObject { ["MoveTime"] = 1.6 },
             });
         }

@@ -25,16 +25,16 @@ public static class Throne
     {
         var m = new Model("Throne");
         m.Block(Surfaces.Carpet, 0, -2, 8, 46, 2.6f, 62);
-        m.Block(Surfaces.Stone, 0, 0, -5, 26, Seat - 2, 18);
-        m.Block(Surfaces.RedCloth, 0, Seat - 2, -4, 20, 2, 16);
+        m.Block(Surfaces.Stone, 0, 0, -8.5f, 26, Seat - 2, 11);
+        m.Block(Surfaces.RedCloth, 0, Seat - 2, -8, 22, 2, 10.5f);
         m.Block(Surfaces.Stone, 0, 0, -15, 26, 50, 4);
         m.Block(Surfaces.RedCloth, 0, Seat, -12.5f, 17, 33, 1.5f);
         m.Block(Surfaces.Gold, 0, 50, -15, 28, 2, 5.5f, Craft.Model.Sides.None);
         m.Lathe(Surfaces.Gold, 0, -15, 4, false, (2, 52), (6, 58), (0, 68));
         foreach (float x in new[] { -13f, 13f })
         {
-            m.Block(Surfaces.Stone, x, 0, -5, 4, Seat + 7, 19);
-            m.Block(Surfaces.Gold, x, Seat + 7, -4.5f, 5, 1.5f, 21, Craft.Model.Sides.None);
+            m.Block(Surfaces.Stone, x, 0, -8, 4, Seat + 7, 13);
+            m.Block(Surfaces.Gold, x, Seat + 7, -7.5f, 5, 1.5f, 15, Craft.Model.Sides.None);
             m.Lathe(Surfaces.Gold, x, -15, 8, true, (1.5f, 52), (3, 55), (1.5f, 58), (0, 62));
         }
         return m;

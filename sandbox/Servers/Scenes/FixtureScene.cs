@@ -48,7 +48,7 @@ public sealed class FixtureScene
     private void Operate(Player p, string text)
     {
         var far = Vector2.Distance(p.Me.At, Porch) > 1000;
-        if (far) StageScene.Present(p, Porch, Temple);
+        if (far) StageScene.Present(p, Porch, Temple, rise: -6);
         p.World.After(far ? 4000 : 0, () =>
         {
             if (text.Number() is { } damage) _damage = Math.Clamp(damage, 0, Grades);

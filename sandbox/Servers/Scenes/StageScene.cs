@@ -6,7 +6,7 @@ namespace Zq.Sandbox.Servers.Scenes;
 /// <summary>The server takes the player's eyes and ears: cameras, quakes, sounds, the cut-scene, watching from elsewhere.</summary>
 public static class StageScene
 {
-    private const int Mayor = 1001, FirstFilm = 1;
+    private const int Mayor = 1001, FirstFilm = 1, InSight = 1000;
     private const string Chime = "SkillSound.song";
 
     public static void Register(SceneTable on)
@@ -31,16 +31,17 @@ public static class StageScene
     /// </summary>
     private static void Orbit(Player p, string text)
     {
-        var whom = p.World.Creatures.GetValueOrDefault(p.Me.TargetId) ?? p.Me;
+        var whom = p.World.Creatures.GetValueOrDefault(p.Me.TargetId) is { } target && Vector2.Distance(target.At, p.Me.At) < InSight ? target : p.Me;
         p.Send(text == "off" ? Packet.Op(0xD7) : Packet.Op(0xD6).D(whom.ObjectId).D(130).D(-40).D(5).D(1500).D(7000).D(200).D(20).D(1));
     }
 
     /// <summary>Takes the player to a place and turns him to a sight. The camera does not turn with him, so it is borrowed for a while.</summary>
-    public static void Present(Player p, Vector2 from, Vector2 sight)
+    /// <param name="rise">Degrees by which the camera stands above him; below, for a sight in the air.</param>
+    public static void Present(Player p, Vector2 from, Vector2 sight, int rise = 8)
     {
         p.Me.Heading = Ways.Heading(sight.X - from.X, sight.Y - from.Y);
         WalkScene.Teleport(p.World, p.Me, from);
-        p.Send(Packet.Op(0xD6).D(p.Me.ObjectId).D(160).D(170).D(8).D(1500).D(7000).D(20).D(0).D(0));
+        p.Send(Packet.Op(0xD6).D(p.Me.ObjectId).D(160).D(170).D(rise).D(1500).D(7000).D(20).D(0).D(0));
     }
 
     /// <summary>EB  D x, D y, D z of the place that he sees; he is taken there, so that he is told what happens there</summary>

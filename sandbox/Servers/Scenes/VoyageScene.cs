@@ -75,7 +75,7 @@ public sealed class VoyageScene
     private void TakeAirship(Player p, string text)
     {
         if (text == "off" && p.Me.Aboard == _airship) _airship.Land(p, _airship.Below);
-        else if (text == "look") StageScene.Present(p, _airship.Below + new Vector2(100, -800), _airship.Below);
+        else if (text == "look") StageScene.Present(p, PierHead + new Vector2(60, 0), _airship.Below, rise: -3);
         else if (text != "off" && (p.Me.Aboard == _airship || WalkScene.SetOut(p)))
         {
             if (p.Me.Aboard is null) _airship.Board(p);

@@ -39,7 +39,7 @@ public static class Landmarks
             float a = i * MathF.Tau / 10 + 0.314f, x = MathF.Sin(a) * 226, z = MathF.Cos(a) * 226;
             m.Lathe(Surfaces.Marble, x, z, 8, true, (25, 40), (25, 52), (18, 60), (15, 262), (24, 276), (24, 286));
         }
-        m.Lathe(Surfaces.Marble, 0, 0, 20, false, (196, 286), (262, 286), (262, 322), (275, 326), (275, 336), (0, 336));
+        m.Lathe(Surfaces.Marble, 0, 0, 20, false, (0, 286), (262, 286), (262, 322), (275, 326), (275, 336), (0, 336));
         m.Lathe(Surfaces.TealRoof, 0, 0, 20, true, (262, 336), (248, 384), (205, 440), (140, 482), (60, 506), (34, 510));
         m.Lathe(Surfaces.Gold, 0, 0, 8, true, (38, 506), (30, 530), (12, 540), (18, 556), (10, 574), (3, 660), (0, 664));
         // The shrine within, a bright core that is seen between the columns.
@@ -49,7 +49,12 @@ public static class Landmarks
             m.At = Matrix4x4.CreateRotationY(i * MathF.PI / 2);
             m.Picture(Surfaces.Openings, new(48, 52, 112), new(-48, 52, 112), new(-48, 148, 112), new(48, 148, 112), Surfaces.Rosette);
         }
-        return m.Home();
+        m.Home();
+        // The frame in which the doors hang.
+        foreach (float x in new[] { -63f, 63f }) m.Box(Surfaces.Marble, new(x - 9, 40, 80), new(x + 9, 155, Doors.Front - 2));
+        m.Box(Surfaces.Marble, new(-78, 155, 75), new(78, 173, Doors.Front + 4));
+        m.Box(Surfaces.Gold, new(-82, 173, 70), new(82, 178, Doors.Front + 8));
+        return m;
     }
 
     private static Model Lighthouse()

@@ -6,6 +6,9 @@ public sealed class Atmosphere
     public Color Ambient { get; set; } = new(0.42f, 0.44f, 0.48f);
     public SunLight? Sun { get; internal set; }
 
+    /// <summary>Multiplies all light on surfaces, the sun's and the ambient.</summary>
+    public float Exposure { get; set; } = 1;
+
     public bool Fog { get; set; }
     public Color FogColor { get; set; } = new(0.6f, 0.7f, 0.8f);
 

@@ -88,9 +88,9 @@ internal sealed class View
         // Depths mean nothing to an orthographic view's shaders: it has no fog.
         var fogged = air.Fog && !camera.Orthographic;
         var range = MathF.Max(1, air.FogEnd - air.FogStart);
-        Constants.Sun = new Vector4(new Vector3(sun.R, sun.G, sun.B) * (air.Sun?.Intensity ?? 1), 1);
+        Constants.Sun = new Vector4(new Vector3(sun.R, sun.G, sun.B) * (air.Sun?.Intensity ?? 1) * air.Exposure, 1);
         Constants.SunWay = new Vector4(TowardsSun, 0);
-        Constants.Ambient = new Vector4(air.Ambient.R, air.Ambient.G, air.Ambient.B, 1);
+        Constants.Ambient = new Vector4(new Vector3(air.Ambient.R, air.Ambient.G, air.Ambient.B) * air.Exposure, 1);
         var fog = air.FogColor * air.FogTint;
         Constants.Fog = new Vector4(fog.R, fog.G, fog.B, air.FogTint.G);
         Constants.FogRange = fogged ? new Vector4(1 / range, -air.FogStart / range, 0, 0) : default;

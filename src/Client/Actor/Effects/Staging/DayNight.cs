@@ -12,6 +12,9 @@ public sealed class DayNight : Component, IUpdate, IGuiPass
     /// <summary>Weights up to this show no veil.</summary>
     private const float Faint = 0.01f;
 
+    /// <summary>The eye gets used to deep night: without this, ground and monsters vanish under the veil.</summary>
+    private const float Adaptation = 1;
+
     private static readonly Color DuskSun = new(1, 0.62f, 0.38f), NightSun = new(0.45f, 0.55f, 0.85f), NightAmbient = new(0.16f, 0.19f, 0.30f);
     private static readonly Color DuskVeil = new(1, 0.5f, 0.22f), NightVeil = new(0.03f, 0.06f, 0.2f);
     private static readonly Color DuskHaze = new(1.2f, 0.86f, 0.66f), NightHaze = new(0.17f, 0.21f, 0.32f);
@@ -71,6 +74,7 @@ public sealed class DayNight : Component, IUpdate, IGuiPass
         _sun?.Color = _sunCol0.Towards(DuskSun, dusk).Towards(NightSun, night);
         _sun?.Intensity = _sunI0 * (1 - 0.65f * night);
         air.Ambient = _amb0.Towards(NightAmbient, night);
+        air.Exposure = 1 + Adaptation * MathF.Pow(night, 4);
 
         // Neither fog nor sky is lit, and they would glow over a dark land. The sky is dark well before midnight.
         var dark = Math.Clamp(night * (1.9f - dusk), 0, 1);
