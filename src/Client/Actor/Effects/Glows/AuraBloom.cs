@@ -54,8 +54,8 @@ public sealed class AuraBloom : Component, ICameraEffect
 
     public static float Gain { get; set; } = 7;
 
-    /// <summary>Pixels of the glow's picture by which a shell's light gets beyond its mesh.</summary>
-    private static int Reach => Passes * (int)MathF.Ceiling(0.3f * Spread) + 2;
+    /// <summary>Pixels of the glow's picture by which a shell's light gets beyond its mesh: three standard deviations of the blur.</summary>
+    private static int Reach => (int)MathF.Ceiling(3 * MathF.Sqrt(Passes * MathF.Max(0.3f * Spread, 0.1f * Spread * Spread)));
 
     protected override void OnCreated() => _mat = Shader.Find("Zq/AuraBloom") is { } shader ? new Material(shader, "强化光放射") : null;
 
