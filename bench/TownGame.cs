@@ -71,13 +71,18 @@ internal sealed class TownGame : IFrameStages, IDisposable
         _loop.Step(1f / FramesPerSecond);
     }
 
-    /// <summary>Calls a crowd round the player; gives what tells whether everybody has his model.</summary>
+    /// <summary>Calls a crowd round the player; gives what tells whether everybody has his model, and his card for the distance.</summary>
     public Func<bool> Call(int size, int radius)
     {
         var director = Stage.Scene.Find("角色们")!.Get<ActorDirector>()!;
         var expected = director.Views.Count + size;
         ChatRequests.Send(S, $"//crowd {size} {radius}");
-        return () => director.Views.Count >= expected;
+        var (cards, lastChange) = (0, 0);
+        return () =>
+        {
+            if (director.Views.Count < expected || cards != CrowdCards.Shots) (cards, lastChange) = (CrowdCards.Shots, Time.Frame);
+            return Time.Frame - lastChange > FramesPerSecond / 4;
+        };
     }
 
     /// <summary>Frames no faster than in play, since workers and servers need their time.</summary>

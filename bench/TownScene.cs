@@ -1,3 +1,5 @@
+using System.Runtime;
+
 namespace Zq.Bench;
 
 /// <summary>
@@ -24,16 +26,18 @@ internal static class TownScene
         using var game = new TownGame(measurement.Width, measurement.Height, Tier);
         for (var i = 0; i < 120; i++) game.Frame();
 
-        var frames = new List<double>();
+        var frames = new List<(double All, double Compiling)>();
         var haveCome = game.Call(120, radius: 400);
-        game.Until("the strangers", () => frames.Count >= 240 && haveCome(), () =>
+        game.Until("the strangers", () => haveCome() && frames.Count >= 240, () =>
         {
-            var start = ThreadClock.Ms;
+            var (start, compiled) = (ThreadClock.Ms, JitInfo.GetCompilationTime(currentThread: true));
             game.Frame();
-            frames.Add(ThreadClock.Ms - start);
+            frames.Add((ThreadClock.Ms - start, (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds));
         });
-        frames.Sort();
-        Console.WriteLine($"strangers {measurement.Width}x{measurement.Height}  main thread: median {frames[frames.Count / 2]:0.00} ms  "
-            + $"worst {frames[^1]:0.0} ms  {frames.Count(ms => ms > 16)} of {frames.Count} frames over 16 ms");
+
+        // A build for players is compiled ahead.
+        var work = frames.Select(frame => frame.All - frame.Compiling).Order().ToArray();
+        Console.WriteLine($"strangers {measurement.Width}x{measurement.Height}  main thread without compiling: median {work[work.Length / 2]:0.00} ms  "
+            + $"worst {work[^1]:0.0} ms  {work.Count(ms => ms > 16)} of {work.Length} frames over 16 ms  (worst with it {frames.Max(frame => frame.All):0.0} ms)");
     }
 }

@@ -104,6 +104,9 @@ public sealed class Solid
     private bool NearBounds(Vector3 origin, Vector3 direction, float ball, float longest)
     {
         var to = Bounds.Center - origin;
+        var half = direction * (longest / 2);
+        // The box round the ray first, with a unit to spare for rounding: most rays are short, and pass beside or over a house.
+        if (Vector3.GreaterThanAny(Vector3.Abs(to - half), Bounds.Extents + Vector3.Abs(half) + new Vector3(ball + 1))) return false;
         var along = Math.Clamp(Vector3.Dot(to, direction), 0, longest);
         var reach = Bounds.Extents.Length() + ball;
         return (to - direction * along).LengthSquared() <= reach * reach;

@@ -55,19 +55,30 @@ internal sealed class CallList(Func<Component, int> slot, Action<Component, int>
         _holes = 0;
     }
 
+    /// <summary>Each new one goes behind all of its order.</summary>
     private void Join()
     {
-        var sorted = true;
+        var moved = _items.Count;
         foreach (var component in _new)
         {
             if (component == null) continue;
-            sorted &= _items.Count == 0 || _items[^1]!.Order <= component.Order;
-            setSlot(component, _items.Count);
-            _items.Add(component);
+            var at = EndOf(component.Order);
+            _items.Insert(at, component);
+            moved = Math.Min(moved, at);
         }
         _new.Clear();
-        if (sorted) return;
-        var ordered = _items.OrderBy(c => c!.Order).ToArray();   // stable
-        for (var i = 0; i < ordered.Length; i++) setSlot((_items[i] = ordered[i])!, i);
+        for (var i = moved; i < _items.Count; i++) setSlot(_items[i]!, i);
+    }
+
+    private int EndOf(int order)
+    {
+        var (low, high) = (0, _items.Count);
+        while (low < high)
+        {
+            var middle = (low + high) / 2;
+            if (_items[middle]!.Order <= order) low = middle + 1;
+            else high = middle;
+        }
+        return low;
     }
 }

@@ -219,8 +219,8 @@ public sealed class Scene
     private static void MarkGone(SceneObject o)
     {
         o.Exists = false;
-        foreach (var component in o.Components) component.Exists = false;
-        foreach (var child in o.Children) MarkGone(child);
+        for (var i = 0; i < o.Components.Count; i++) o.Components[i].Exists = false;   // a foreach over the interface would make garbage
+        for (var i = 0; i < o.Children.Count; i++) MarkGone(o.Children[i]);
     }
 
     private static void Bury(SceneObject o)

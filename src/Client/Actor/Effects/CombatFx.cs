@@ -131,7 +131,7 @@ public sealed class CombatFx() : EffectPlayer(1500), IUpdate
     {
         if (ViewOf(caster) is not { } view || !Near(view.Object.Position)) return;
         var anchor = WeaponAnchor(view, out var offset);
-        var glow = FxLibrary.Spawn(kind == ShotSkills.Soul ? SoulShotFx : SpiritShotFx, anchor.Position + offset, view.Object.Rotation);
+        var glow = FxLibrary.Show(kind == ShotSkills.Soul ? SoulShotFx : SpiritShotFx, anchor.Position + offset, view.Object.Rotation);
         if (glow != null) FxFollow.Attach(glow, anchor);
     }
 
@@ -144,8 +144,8 @@ public sealed class CombatFx() : EffectPlayer(1500), IUpdate
         var rotation = SkillFx.Facing(middle, (attacker?.Object ?? Cam?.Object)?.Position ?? middle) ?? target.Object.Rotation;
         var position = middle + Vector3.Transform(Vector3.UnitZ, rotation) * (MathF.Min(o.CollisionRadius, 15) * 0.6f);
 
-        FxLibrary.Spawn(HitFx, position, rotation);
-        if ((hit.Flags & 0x10) != 0) FxLibrary.Spawn($"e_u5{Math.Min(hit.Flags & 0xF, 5) + 5:00}{(hit.Crit ? "_e" : "_c")}", position, rotation);
+        FxLibrary.Show(HitFx, position, rotation);
+        if ((hit.Flags & 0x10) != 0) FxLibrary.Show($"e_u5{Math.Min(hit.Flags & 0xF, 5) + 5:00}{(hit.Crit ? "_e" : "_c")}", position, rotation);
         LoadHitSounds(_clientData);     // they may have come with a late pack
         _sound?.PlayAt(hit.Crit ? "SkillSound.Critical_Hit_02" : HitSound(attacker), position, SkillSounds.FullVolume, SkillSounds.CommonRadius);
     }

@@ -9,13 +9,16 @@ namespace Zq.Actor.Effects;
 /// <summary>Ends a copy of an effect: no more emission from <see cref="StopAt"/> on, and gone <see cref="After"/> seconds later.</summary>
 public sealed class FxLife : Component, IUpdate
 {
-    private bool _stopped;
+    private double? _goneAt;
 
     public double StopAt { get; set; }
     public float After { get; set; } = 1;
 
     /// <summary>The effect whose count of live copies this one is part of.</summary>
     public string Proto { get; set; } = "";
+
+    /// <summary>Where its emitters go at its end; null when they end with it.</summary>
+    internal SceneObject? Shelf { get; set; }
 
     public void StopNow()
     {
@@ -25,11 +28,12 @@ public sealed class FxLife : Component, IUpdate
 
     public void Update()
     {
-        if (_stopped || Time.Now < StopAt) return;
-        _stopped = true;
+        if (Time.Now >= _goneAt) FxLibrary.Kill(Object);
+        if (_goneAt != null || Time.Now < StopAt) return;
+        _goneAt = Time.Now + After;
         ParticleSystem.ForAll(Object, static system => system.Stop());
         Object.Get<FxFollow>()?.Enabled = false;
-        Object.Destroy(After);
+        if (Shelf == null) Object.Destroy(After);   // also when it hangs on something inactive
     }
 
     protected override void OnDestroyed() => FxLibrary.Released(Proto);

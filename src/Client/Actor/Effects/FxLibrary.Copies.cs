@@ -9,13 +9,34 @@ namespace Zq.Actor.Effects;
 // Showing an effect and ending it.
 public static partial class FxLibrary
 {
+    private static readonly Dictionary<float, PropertyBlock> _dimmed = [];
+
     /// <summary>A playing copy without a parent, or null when the effect can't be built.</summary>
     /// <param name="hold">Seconds of emission; below 0 the effect's own.</param>
     /// <param name="bright">Below 1 it dims the emitters that add light or cover.</param>
-    public static SceneObject? Spawn(string? name, Vector3 position, Quaternion rotation, float hold = -1, float scale = 1, float bright = 1)
+    public static SceneObject? Spawn(string? name, Vector3 position, Quaternion rotation, float hold = -1, float scale = 1, float bright = 1) =>
+        name != null && Proto(name) is { } proto ? Start(proto.Clone(), name, position, rotation, hold, scale, bright).Object : null;
+
+    /// <summary>As <see cref="Spawn"/>, for a copy whose emitters nobody changes: when it ends, they are kept for the next one.</summary>
+    public static SceneObject? Show(string? name, Vector3 position, Quaternion rotation, float hold = -1, float scale = 1, float bright = 1)
     {
         if (name == null || Proto(name) is not { } proto) return null;
-        var copy = proto.Clone();
+        var shelf = _shelves[name];
+        var life = Start(shelf.Children.Count > 0 ? Reuse(shelf, proto.Children.Count) : proto.Clone(), name, position, rotation, hold, scale, bright);
+        life.Shelf = shelf;
+        return life.Object;
+    }
+
+    private static SceneObject Reuse(SceneObject shelf, int emitters)
+    {
+        var copy = new SceneObject("");
+        for (var i = 0; i < emitters; i++) shelf.Children[0].SetParent(copy);
+        ParticleSystem.ForAll(copy, static system => system.Renderer.Overrides = null);
+        return copy;
+    }
+
+    private static FxLife Start(SceneObject copy, string name, Vector3 position, Quaternion rotation, float hold, float scale, float bright)
+    {
         copy.Name = "特效 " + name;
         (copy.Position, copy.Rotation) = (position, rotation);
         if (scale > 0 && MathF.Abs(scale - 1) > 0.001f) copy.LocalScale = new Vector3(scale);
@@ -28,7 +49,7 @@ public static partial class FxLibrary
         life.After = _life[name] + 0.2f;
         _alive[name] = _alive.GetValueOrDefault(name) + 1;
         _lastUse[name] = Time.Now;
-        return copy;
+        return life;
     }
 
     /// <summary>Ends the emission; the copy goes when its particles have lived out.</summary>
@@ -41,6 +62,8 @@ public static partial class FxLibrary
     {
         if (copy is not { Exists: true }) return;
         ParticleSystem.ForAll(copy, static system => system.StopAndClear());
+        if (copy.Get<FxLife>()?.Shelf is { } shelf)
+            while (copy.Children.Count > 0) copy.Children[0].SetParent(shelf);
         copy.Destroy();
     }
 
@@ -51,9 +74,8 @@ public static partial class FxLibrary
 
     private static void Dim(SceneObject copy, float bright)
     {
-        var dimmed = new PropertyBlock();
-        dimmed.SetFloat("_Boost", bright);
-        foreach (var renderer in copy.GetInChildren<ParticleRenderer>())
-            if (renderer.Material == null || renderer.Material.GetFloat("_Lighten") > 0.5f) renderer.Overrides = dimmed;
+        if (!_dimmed.TryGetValue(bright, out var dimmed)) (dimmed = _dimmed[bright] = new PropertyBlock()).SetFloat("_Boost", bright);
+        for (var i = 0; i < copy.Children.Count; i++)
+            if (copy.Children[i].Get<ParticleRenderer>() is { } renderer && !(renderer.Material?.GetFloat("_Lighten") <= 0.5f)) renderer.Overrides = dimmed;
     }
 }

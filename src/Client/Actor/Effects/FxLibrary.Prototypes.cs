@@ -17,6 +17,10 @@ public static partial class FxLibrary
     private const float LongestTime = 120;
 
     private static readonly Dictionary<string, SceneObject?> _protos = [];
+
+    /// <summary>For each prototype: the hidden parent of the emitters of its ended copies, set after set.</summary>
+    private static readonly Dictionary<string, SceneObject> _shelves = [];
+
     private static readonly Dictionary<string, float> _dur = [], _life = [];
     private static readonly Dictionary<string, int> _alive = [];
     private static readonly Dictionary<string, double> _lastUse = [];
@@ -52,6 +56,7 @@ public static partial class FxLibrary
 
         var root = new SceneObject(name);
         _park.Put(root);
+        _park.Put(_shelves[name] = new SceneObject("备用 " + name));
         (_rowOrder, _curDim) = (RowOrder.Contains(name), BrightenDimOf.GetValueOrDefault(name, 1));
         (_dur[name], _life[name]) = (0.1f, 0.1f);
         for (var index = 0; index < emitters.Count; index++)
@@ -70,7 +75,7 @@ public static partial class FxLibrary
         foreach (var (name, resources) in _uses)
         {
             if (_alive.GetValueOrDefault(name) > 0 || _lastUse.GetValueOrDefault(name, idleSince) > idleSince) continue;
-            if (_protos.Remove(name, out var proto)) proto?.Destroy();
+            Drop(name);
             foreach (var resource in resources)
                 if (Release(resource)) released++;
             _uses.Remove(name);
@@ -79,6 +84,12 @@ public static partial class FxLibrary
             dropped++;
         }
         if (dropped > 0) Log.Info($"[特效] 放掉没在用的效果 {dropped} 种、资源 {released} 件（还留 {ProtoCount} 种）");
+    }
+
+    private static void Drop(string name)
+    {
+        if (_protos.Remove(name, out var proto)) proto?.Destroy();
+        if (_shelves.Remove(name, out var shelf)) shelf.Destroy();
     }
 
     private static void AddEmitters(SceneObject root, Dictionary<string, object?> def, int index)
@@ -131,6 +142,7 @@ public static partial class FxLibrary
         _park.Clear();
         _nextTrim = 0;
         _protos.Clear();
+        _shelves.Clear();
         _dur.Clear();
         _life.Clear();
         _alive.Clear();

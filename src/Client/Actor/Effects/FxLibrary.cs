@@ -124,11 +124,7 @@ public static partial class FxLibrary
         if (_fileMissed) (_defs, _fileMissed) = (null, false);
         var incomplete = ForgetMissingFiles();
         foreach (var (name, proto) in _protos)
-        {
-            if (proto != null && !incomplete) continue;
-            proto?.Destroy();
-            _protos.Remove(name);
-        }
+            if (proto == null || incomplete) Drop(name);
     }
 
     private static void ForgetAll()

@@ -98,6 +98,11 @@ public sealed partial class SkillFx
 
     public float FlyTimeOf(int skill, int level) => Find(skill, level, out var entry, out _) ? entry.Flight : 0;
 
+    /// <summary>The names of all effects, those of the most skills first.</summary>
+    internal IEnumerable<string> Commonest() => (_table ?? []).Values
+        .SelectMany(e => new[] { e.Cast, e.Channel, e.Preshot, e.Shot, e.Union, e.Hit }.SelectMany(stage => stage))
+        .CountBy(item => item.Fx).OrderByDescending(used => used.Value).Select(used => used.Key);
+
     private void LoadTables()
     {
         _fileMissed = false;

@@ -1,16 +1,20 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using System.IO.Compression;
+using EngineLog = Zq.Engine.Basics.Log;
+using Zq.Actor.Model;
 using Zq.Data.Common;
 using Zq.Engine.Audio;
 using Zq.World.Map;
-using EngineLog = Zq.Engine.Basics.Log;
 
 namespace Zq.Actor.Effects;
 
 // The table of the skills' sounds, and the archives that hold them. Names are only ever looked up in those, never on the disk.
 public sealed partial class SkillSounds
 {
+    /// <summary>So many of the sounds that the most rows name are read before anybody casts.</summary>
+    private const int MostAhead = 64;
+
     private readonly Dictionary<long, Row> _rows = [];
 
     /// <summary>By skill: the levels that have a row.</summary>
@@ -19,6 +23,7 @@ public sealed partial class SkillSounds
     private readonly Dictionary<string, ZipArchiveEntry> _zip = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, SoundClip?> _clips = new(StringComparer.OrdinalIgnoreCase);
     private readonly OpenZips _archives = new();
+    private readonly ParseQueue<SoundClip> _ahead = new(atOnce: 1);
     private string _folder = "";
 
     /// <param name="Vol">255 is full.</param>
@@ -47,7 +52,7 @@ public sealed partial class SkillSounds
         return new Snd(parts[0], Number(parts.ElementAtOrDefault(1), FullVolume), Number(parts.ElementAtOrDefault(2), CommonRadius));
     });
 
-    public SoundClip? Clip(string name) => _clips.TryGetValue(name, out var known) ? known : _clips[name] = ReadClip(name);
+    public SoundClip? Clip(string name) => _clips.TryGetValue(name, out var known) ? known : _clips[name] = TakeClip(name);
 
     private static float Number(string? text, float fallback) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number) ? number : fallback;
@@ -56,12 +61,21 @@ public sealed partial class SkillSounds
     private void LoadFiles()
     {
         LoadTable(Path.Combine(_folder, "技能声音.tsv"));
+        _ahead.Clear();
         _archives.Dispose();
         _zip.Clear();
         _archives.Open(_folder, "技能声音*.zip", Index, Unreadable);
         foreach (var (name, clip) in _clips)
             if (clip == null) _clips.Remove(name);
         EngineLog.Info($"[技能声音] 表 {_rows.Count} 行、声音档 {_zip.Count} 个");
+        ReadAhead();
+    }
+
+    private void ReadAhead()
+    {
+        var names = _rows.Values.SelectMany(row => row.Cast.Concat(row.Shot).Concat(row.Hit).Select(sound => sound.Name).Concat(row.CastVoice ?? []).Concat(row.ShotVoice ?? []));
+        foreach (var (name, _) in names.CountBy(name => name).OrderByDescending(used => used.Value).Take(MostAhead))
+            if (!_clips.ContainsKey(name) && _zip.TryGetValue(PathOf(name), out var entry)) _ahead.Ask(name, () => Wav.Load(OpenZips.Read(entry), name));
     }
 
     private void LoadTable(string path)
@@ -102,10 +116,13 @@ public sealed partial class SkillSounds
         if (slash >= 0 && slash < dot) _zip.TryAdd(path[..(slash + 1)] + path[(dot + 1)..], entry);
     }
 
+    private static string PathOf(string name) => (name.IndexOf('.') is > 0 and var dot ? name[..dot] + "/" + name[(dot + 1)..] : name) + ".wav";
+
+    private SoundClip? TakeClip(string name) => _ahead.Take(name, () => ReadClip(name));
+
     private SoundClip? ReadClip(string name)
     {
-        var dot = name.IndexOf('.');
-        var path = (dot > 0 ? name[..dot] + "/" + name[(dot + 1)..] : name) + ".wav";
+        var path = PathOf(name);
         try
         {
             if (_zip.TryGetValue(path, out var entry)) return Wav.Load(OpenZips.Read(entry), name);
@@ -122,6 +139,7 @@ public sealed partial class SkillSounds
 
     private void CloseFiles()
     {
+        _ahead.Clear();
         _archives.Dispose();
         _zip.Clear();
         foreach (var clip in _clips.Values) clip?.Dispose();

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 using Zq.Data.Common;
 using Zq.Engine.Animation;
@@ -7,15 +8,22 @@ namespace Zq.Actor.Model;
 
 public sealed partial class CharacterRig
 {
-    /// <summary>The clips of one model, each built at its first use, for all rigs whose nodes have the same paths.</summary>
+    /// <summary>
+    /// The clips of one model, for all rigs whose nodes have the same paths. Each is built at its first use, unless a worker
+    /// has it ready: that builds the everyday ones first, and as many as a small budget of memory allows.
+    /// </summary>
     public sealed class ClipLibrary : IDisposable
     {
         private const int StretchedKeys = 12;
         private const float Stretch = 10;
+        private const int MostNumbersAhead = 400_000;
+
+        private static readonly string[] Everyday = ["Wait", "Run", "Walk", "Atk", "Damage", "Cast", "Magic"];
 
         private readonly string[] _paths;
         private readonly Dictionary<string, GlbFile.Animation> _sources = new(StringComparer.Ordinal);
         private readonly Dictionary<string, Clip?> _built = new(StringComparer.Ordinal);
+        private readonly ConcurrentDictionary<string, Clip> _ahead = new(StringComparer.Ordinal);
         private GlbFile? _glb;
 
         public ClipLibrary(RigFile file)
@@ -24,6 +32,7 @@ public sealed partial class CharacterRig
             _paths = Array.ConvertAll(file.Nodes, node => node.Path);
             foreach (var animation in _glb.Animations)
                 if (animation.Name is { Length: > 0 } name && _sources.TryAdd(name, animation)) Names.Add(name);
+            if (_sources.ToArray() is [_, ..] sources) Task.Run(() => BuildAhead(file.Glb, sources));
         }
 
         public List<string> Names { get; } = [];
@@ -36,9 +45,11 @@ public sealed partial class CharacterRig
             if (_glb == null || !_sources.TryGetValue(name, out var source)) return null;
             try
             {
-                clip = Build(_glb, name, source);
+                if (TooFast(_glb, name, source) is var (keys, seconds))
+                    Log.Info($"[动作] {name} 只有 {seconds:F2} 秒（{keys} 格），转档速度错了，拉长成 {seconds * Stretch:F1} 秒");
+                if (!_ahead.TryRemove(name, out clip)) clip = Build(_glb, name, source);
             }
-            catch (Exception e) when (e is ArgumentException or IndexOutOfRangeException or InvalidDataException)
+            catch (Exception e) when (IsBroken(e))
             {
                 Log.Warning($"[动作] {name} 载入失败：{e.Message}");
             }
@@ -48,14 +59,35 @@ public sealed partial class CharacterRig
         public void Dispose()
         {
             _built.Clear();
+            _ahead.Clear();
             _sources.Clear();
             _glb = null;
+        }
+
+        private static bool IsBroken(Exception e) => e is ArgumentException or IndexOutOfRangeException or InvalidDataException;
+
+        private void BuildAhead(GlbFile glb, KeyValuePair<string, GlbFile.Animation>[] sources)
+        {
+            var numbers = 0;
+            foreach (var (name, source) in sources.OrderByDescending(s => Everyday.Any(start => s.Key.StartsWith(start, StringComparison.OrdinalIgnoreCase))))
+            {
+                try
+                {
+                    numbers += source.Out.Sum(accessor => glb.Floats(accessor, out _).Length);
+                    if (numbers > MostNumbersAhead) return;
+                    _ahead[name] = Build(glb, name, source);
+                }
+                catch (Exception e) when (IsBroken(e))
+                {
+                    // It is reported at its first use.
+                }
+            }
         }
 
         private Clip Build(GlbFile glb, string name, GlbFile.Animation source)
         {
             var clip = new Clip(name);
-            var scale = TimeScale(glb, name, source);
+            var scale = TooFast(glb, name, source) == null ? 1 : Stretch;
             var timesOf = new Dictionary<int, float[]>();
             for (var c = 0; c < source.Node.Length; c++)
             {
@@ -70,15 +102,13 @@ public sealed partial class CharacterRig
         }
 
         /// <summary>Some waits were converted at ten times their speed; they are known by being short and having few keys.</summary>
-        private static float TimeScale(GlbFile glb, string name, GlbFile.Animation source)
+        private static (int Keys, float Seconds)? TooFast(GlbFile glb, string name, GlbFile.Animation source)
         {
-            if (!name.StartsWith("Wait", StringComparison.Ordinal)) return 1;
+            if (!name.StartsWith("Wait", StringComparison.Ordinal)) return null;
             var (keys, seconds) = (0, 0f);
             foreach (var accessor in source.In)
                 if (glb.Floats(accessor, out _) is [.., var last] times) (keys, seconds) = (Math.Max(keys, times.Length), MathF.Max(seconds, last));
-            if (seconds is not (> 0 and < 1) || keys > StretchedKeys) return 1;
-            Log.Info($"[动作] {name} 只有 {seconds:F2} 秒（{keys} 格），转档速度错了，拉长成 {seconds * Stretch:F1} 秒");
-            return Stretch;
+            return seconds is > 0 and < 1 && keys <= StretchedKeys ? (keys, seconds) : null;
         }
 
         private static Quaternion[] Rotations(ReadOnlySpan<float> v, int stride, int keys)

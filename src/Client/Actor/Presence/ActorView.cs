@@ -6,6 +6,7 @@ using Zq.Engine.Scenes;
 using Zq.State.Objects;
 using Zq.World.Coords;
 using Zq.World.Map;
+using Zq.World.Render;
 
 namespace Zq.Actor.Presence;
 
@@ -26,6 +27,9 @@ public sealed partial class ActorView : Component, IUpdate
 
     private const float LastStep = 20, FloorJump = 400;
 
+    /// <summary>Who stands, or is too far for a model, looks for the floor only every so many frames.</summary>
+    private const int FramesPerFloor = 4;
+
     // It swims in water that is deeper than the one, with its feet the other below the surface.
     private const float SwimDepth = 40, Draught = 32;
 
@@ -40,6 +44,7 @@ public sealed partial class ActorView : Component, IUpdate
 
     private Vector3 _pos;
     private float _yaw, _floor = float.NaN;
+    private (Vector3 At, float? Height) _found;
     private int _moveSeq = -1;
     private bool _swimming;
 
@@ -89,7 +94,7 @@ public sealed partial class ActorView : Component, IUpdate
     {
         var wanted = Obj.Moving ? _pos.Y : ServerPos.Y;
         var (x, y, z) = WorldCoords.FromScene(_pos with { Y = wanted });
-        if (Geo?.Invoke(x, y, z) is { } floor)
+        if (FloorAt(x, y, z) is { } floor)
         {
             var most = FloorSpeed * Time.Delta;
             _floor = float.IsNaN(_floor) || MathF.Abs(floor - _floor) > FloorJump ? floor : Math.Clamp(floor, _floor - most, _floor + most);
@@ -102,8 +107,18 @@ public sealed partial class ActorView : Component, IUpdate
 
     public void Apply()
     {
-        Object.LocalPosition = _pos;
-        Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(_yaw));
+        var rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(_yaw));
+        if (Object.LocalPosition != _pos) Object.LocalPosition = _pos;
+        if (Object.LocalRotation != rotation) Object.LocalRotation = rotation;
+    }
+
+    private float? FloorAt(int x, int y, int z)
+    {
+        var at = new Vector3(x, y, z);
+        var leeway = Lod?.Distance > DisplayTiers.Current.CharOrig ? LastStep : 0;
+        var due = IsMe || float.IsNaN(_floor) || (Time.Frame + Obj.ObjectId) % FramesPerFloor == 0;
+        if (due || Vector3.Distance(at, _found.At) > leeway) _found = (at, Geo?.Invoke(x, y, z));
+        return _found.Height;
     }
 
     /// <summary>Stands where the server has the object; a view that only changes its body stays where it is.</summary>

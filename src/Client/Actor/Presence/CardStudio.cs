@@ -39,6 +39,7 @@ internal static class CardStudio
             foreach (var (renderer, _) in before) renderer.Overrides = solid;
             (air.Fog, camera.Target) = (false, picture);
             GoRound(camera, rig.Object, rig.Object.ToWorld(box.Center), height);
+            picture.Finish();
         }
         catch
         {

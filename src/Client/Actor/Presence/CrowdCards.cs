@@ -31,7 +31,7 @@ public static class CrowdCards
     /// <param name="Band">Comes where the original model goes.</param>
     /// <param name="Near">For those over the budget: there at any nearer distance too.</param>
     /// <param name="Center">In the space of the rig.</param>
-    private sealed record Card(RenderTexture Tex, Material Band, Material Near, Mesh Quad, Vector3 Center)
+    internal sealed record Card(RenderTexture Tex, Material Band, Material Near, Mesh Quad, Vector3 Center)
     {
         public int Refs;
     }
@@ -46,7 +46,14 @@ public static class CrowdCards
 
     public static bool Alive(string? key) => Find(key) is { Tex.Exists: true };
 
-    public static Material? MatFor(string? key, bool near) => Find(key) is { } card ? near ? card.Near : card.Band : null;
+    public static Material? MatFor(LodActor actor, bool near) => Of(actor) is { } card ? near ? card.Near : card.Band : null;
+
+    /// <summary>The living card of the actor's key, without a search for that long text in every frame.</summary>
+    internal static Card? Of(LodActor actor)
+    {
+        if (actor.FoundCard is not { Tex.Exists: true }) actor.FoundCard = Find(actor.CardKey) is { Tex.Exists: true } card ? card : null;
+        return actor.FoundCard;
+    }
 
     public static void Request(LodActor? actor)
     {
@@ -154,7 +161,7 @@ public static class CrowdCards
         {
             card.Refs++;
             Release(actor.CardKey);
-            actor.CardKey = key;
+            (actor.CardKey, actor.FoundCard) = (key, card);
         }
         actor.CardPosture = actor.Posture;
         var renderer = actor.CardR ??= new SceneObject(Name, actor.Object).Add<MeshRenderer>();

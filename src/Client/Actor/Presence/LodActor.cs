@@ -31,6 +31,7 @@ public sealed class LodActor : Component
     internal bool Had3D;
     internal double Hold3DUntil = -1;
     internal bool CardRequested;
+    internal CrowdCards.Card? FoundCard;
 
     /// <summary>The one that its card shows.</summary>
     internal Posture CardPosture;
@@ -111,7 +112,7 @@ public sealed class LodActor : Component
         var (fineBand, origBand, farBand) = (2 * t.Band * t.CharFine, t.Band * t.CharOrig, t.Band * t.CharSil);
         var fineEnd = progress >= 1 && Fine != null && !over ? t.CharFine : -1;
         var fine = fineEnd > 0 && d < fineEnd + fineBand / 2;
-        var cardMode = progress >= 1 && CrowdCards.Enabled && CardR != null && CardPosture == Posture && CrowdCards.Alive(CardKey);
+        var cardMode = progress >= 1 && CrowdCards.Enabled && CardR != null && CardPosture == Posture && CrowdCards.Of(this) != null;
         var (origEnd, endBand) = cardMode ? (t.CharOrig, origBand) : (t.CharSil, farBand);
         var orig = !(cardMode && over) && d < origEnd + endBand / 2 && (!fine || d > fineEnd - fineBand / 2);
         var card = cardMode && d < t.CharSil + farBand / 2;
@@ -162,7 +163,7 @@ public sealed class LodActor : Component
     {
         if (CardR == null) return;
         CardR.Enabled = on;
-        if (on && CrowdCards.MatFor(CardKey, over) is { } material && material != CardR.Material) CardR.Material = material;
+        if (on && CrowdCards.MatFor(this, over) is { } material && material != CardR.Material) CardR.Material = material;
     }
 
     private void CheckCard()

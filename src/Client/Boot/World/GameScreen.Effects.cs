@@ -11,6 +11,7 @@ public sealed partial class GameScreen
         var combat = Make("战斗特效").Add<CombatFx>();
         combat.Cam = _cam;
         combat.Init(S, _dir, clientData);
+        Scene.Routines.Start(EffectWarmUp.Run(_cam, combat.Object.Get<SkillFx>()!), combat);
         Make("强化光").Add<EnchantGlow>().Init(S, _dir);
         Make("英雄光环").Add<HeroAura>().Init(S, _dir);
         Make("武器流光").Add<WeaponFlow>().Init(S, _dir);

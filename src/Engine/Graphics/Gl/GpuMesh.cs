@@ -1,4 +1,6 @@
+using System.Buffers;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Zq.Engine.Basics;
 
@@ -33,11 +35,8 @@ internal sealed class GpuMesh : IDisposable
         _version = mesh.Version;
         var small = mesh.VertexCount <= ushort.MaxValue + 1;
         _indices = new GpuBuffer(device);
-        var corners = mesh.Triangles.ToArray();
-        // The other way round: drivers without a card are quicker with fronts that go counter-clockwise in a window.
-        for (var i = 0; i + 2 < corners.Length; i += 3) (corners[i + 1], corners[i + 2]) = (corners[i + 2], corners[i + 1]);
-        if (small) _indices.Set<ushort>(System.Array.ConvertAll(corners, static i => (ushort)i));
-        else _indices.Set<int>(corners);
+        if (small) FillIndices<ushort>(mesh.Triangles);
+        else FillIndices<int>(mesh.Triangles);
         _vertices = new GpuBuffer(device);
         Array = new VertexArray(device, _indices, small) { VertexCount = mesh.VertexCount };
         var stride = mesh.Skinned ? FillSkinned(mesh) : FillRigid(mesh);
@@ -60,9 +59,18 @@ internal sealed class GpuMesh : IDisposable
         return mesh.OnGpu = new GpuMesh(device, mesh);
     }
 
+    /// <summary>The other way round: drivers without a card are quicker with fronts that go counter-clockwise in a window.</summary>
+    private void FillIndices<T>(ReadOnlySpan<int> triangles) where T : unmanaged, IBinaryInteger<T>
+    {
+        using var room = Borrow<T>(triangles.Length, out var corners);
+        for (var i = 0; i < corners.Length; i++) corners[i] = T.CreateTruncating(triangles[i]);
+        for (var i = 0; i + 2 < corners.Length; i += 3) (corners[i + 1], corners[i + 2]) = (corners[i + 2], corners[i + 1]);
+        _indices.Set<T>(corners);
+    }
+
     private int FillRigid(Mesh mesh)
     {
-        var vertices = new Vertex[mesh.VertexCount];
+        using var room = Borrow<Vertex>(mesh.VertexCount, out var vertices);
         for (var i = 0; i < vertices.Length; i++) vertices[i] = VertexOf(mesh, i);
         _vertices.Set<Vertex>(vertices);
         return 24;
@@ -71,7 +79,7 @@ internal sealed class GpuMesh : IDisposable
     private int FillSkinned(Mesh mesh)
     {
         if (mesh.BindMatrices.Length > MostJoints) Log.Warning($"mesh {mesh.Name} has {mesh.BindMatrices.Length} joints; {MostJoints} move");
-        var vertices = new JointVertex[mesh.VertexCount];
+        using var room = Borrow<JointVertex>(mesh.VertexCount, out var vertices);
         JointsPerVertex = 1;
         for (var i = 0; i < vertices.Length; i++)
         {
@@ -81,6 +89,13 @@ internal sealed class GpuMesh : IDisposable
         }
         _vertices.Set<JointVertex>(vertices);
         return 32;
+    }
+
+    private static IDisposable Borrow<T>(int count, out Span<T> items) where T : unmanaged
+    {
+        var room = MemoryPool<byte>.Shared.Rent(count * Unsafe.SizeOf<T>());
+        items = MemoryMarshal.Cast<byte, T>(room.Memory.Span)[..count];
+        return room;
     }
 
     private static Vertex VertexOf(Mesh mesh, int i)

@@ -6,6 +6,9 @@ namespace Zq.Engine.Graphics;
 /// <summary>A texture object of the graphics card; <see cref="Texture"/> is what the rest of the program holds. Row 0 is v = 0, the bottom.</summary>
 internal sealed unsafe class GpuTexture : IDisposable
 {
+    /// <summary>A row of the widest texture that a card takes.</summary>
+    private static readonly byte[] Zeros = new byte[65536 * 4];
+
     private readonly GraphicsDevice _device;
 
     public GpuTexture(GraphicsDevice device, int width, int height, int levels = 1,
@@ -87,6 +90,13 @@ internal sealed unsafe class GpuTexture : IDisposable
     {
         _device.BindForChange(this);
         fixed (byte* p = pixels) _device.Gl.TexSubImage2D(TextureTarget.Texture2D, level, x, y, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, p);
+    }
+
+    /// <summary>Makes the largest level transparent black.</summary>
+    public void Clear()
+    {
+        var rows = Math.Max(1, Zeros.Length / (Width * 4));
+        for (var y = 0; y < Height; y += rows) Update(0, 0, y, Width, Math.Min(rows, Height - y), Zeros);
     }
 
     /// <summary>The largest level as it lies on the card: bottom row first.</summary>

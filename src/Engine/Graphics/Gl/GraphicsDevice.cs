@@ -18,7 +18,7 @@ namespace Zq.Engine.Graphics;
 public sealed unsafe partial class GraphicsDevice : IDisposable
 {
     private readonly int _thread = Environment.CurrentManagedThreadId;
-    private readonly ConcurrentQueue<(GpuObject Kind, uint Name)> _discarded = new();
+    private readonly ConcurrentQueue<(GpuObject Kind, long Name)> _discarded = new();
     private readonly Texture _white;
 
     /// <summary>
@@ -75,7 +75,7 @@ public sealed unsafe partial class GraphicsDevice : IDisposable
         DeleteDiscarded();
     }
 
-    internal void Discard(GpuObject kind, uint name)
+    internal void Discard(GpuObject kind, long name)
     {
         if (name != 0) _discarded.Enqueue((kind, name));
     }
@@ -85,14 +85,16 @@ public sealed unsafe partial class GraphicsDevice : IDisposable
         if (_discarded.IsEmpty) return;
         while (_discarded.TryDequeue(out var item))
         {
+            var name = (uint)item.Name;
             switch (item.Kind)
             {
-                case GpuObject.Buffer: Gl.DeleteBuffer(item.Name); break;
-                case GpuObject.Texture: Gl.DeleteTexture(item.Name); break;
-                case GpuObject.VertexArray: Gl.DeleteVertexArray(item.Name); break;
-                case GpuObject.Program: Gl.DeleteProgram(item.Name); break;
-                case GpuObject.Framebuffer: Gl.DeleteFramebuffer(item.Name); break;
-                case GpuObject.Renderbuffer: Gl.DeleteRenderbuffer(item.Name); break;
+                case GpuObject.Buffer: Gl.DeleteBuffer(name); break;
+                case GpuObject.Texture: Gl.DeleteTexture(name); break;
+                case GpuObject.VertexArray: Gl.DeleteVertexArray(name); break;
+                case GpuObject.Program: Gl.DeleteProgram(name); break;
+                case GpuObject.Framebuffer: Gl.DeleteFramebuffer(name); break;
+                case GpuObject.Renderbuffer: Gl.DeleteRenderbuffer(name); break;
+                case GpuObject.Fence: Gl.DeleteSync((nint)item.Name); break;
             }
         }
         // GL reuses names and unbinds deleted objects: nothing that was bound counts any more.
@@ -174,4 +176,4 @@ public sealed unsafe partial class GraphicsDevice : IDisposable
     }
 }
 
-internal enum GpuObject : byte { Buffer, Texture, VertexArray, Program, Framebuffer, Renderbuffer }
+internal enum GpuObject : byte { Buffer, Texture, VertexArray, Program, Framebuffer, Renderbuffer, Fence }

@@ -50,11 +50,11 @@ internal sealed class SurfaceProgram
         if (skinned) defines.Append("SKINNED ").Append(variant & SurfaceVariant.Skinned).Append(' ');
         for (var i = 0; i < shader.Variants.Count; i++)
             if (((int)variant & (int)SurfaceVariant.FirstOwn << i) != 0) defines.Append(shader.Variants[i].Word).Append(' ');
-        BlockSize = (Math.Max(1, shader.Values.Count) + (skinned ? SceneDrawList.InstanceVectors + Joints * 3 : 0)) * 16;
+        BlockSize = (Math.Max(1, shader.Values.Length) + (skinned ? SceneDrawList.InstanceVectors + Joints * 3 : 0)) * 16;
         Program = new ShaderProgram(device, shader.Name, Header(shader) + shader.Source, defines.ToString());
         Program.SetBlock("Scene", SceneSlot);
         Program.SetBlock("Draw", DrawSlot);
-        for (var i = 0; i < shader.Textures.Count; i++) Program.SetSampler(PropertySet.NameOf(shader.Textures[i].Id), i);
+        for (var i = 0; i < shader.Textures.Length; i++) Program.SetSampler(PropertySet.NameOf(shader.Textures[i].Id), i);
         if ((variant & SurfaceVariant.Shaded) != 0) Program.SetSampler("shadowMap", GraphicsDevice.ShadowUnit);
     }
 
@@ -62,8 +62,8 @@ internal sealed class SurfaceProgram
     private static string Header(Shader shader)
     {
         var text = new StringBuilder();
-        text.Append("#define VALUES ").Append(Math.Max(1, shader.Values.Count)).Append('\n');
-        for (var i = 0; i < shader.Values.Count; i++)
+        text.Append("#define VALUES ").Append(Math.Max(1, shader.Values.Length)).Append('\n');
+        for (var i = 0; i < shader.Values.Length; i++)
             text.Append("#define ").Append(PropertySet.NameOf(shader.Values[i].Id)).Append(" values[").Append(i).Append(']')
                 .Append(shader.Values[i].Size switch { 1 => ".x", 2 => ".xy", 3 => ".xyz", _ => "" }).Append('\n');
         foreach (var (id, standIn) in shader.Textures)

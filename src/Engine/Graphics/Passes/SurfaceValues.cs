@@ -39,7 +39,7 @@ internal sealed class SurfaceValues
     {
         var shader = material.Shader;
         (_version, _globals, _globalCount, _readsGlobals) = (material.Version, Shader.Globals.Version, Shader.Globals.ValueCount, false);
-        if (Values.Length != shader.Values.Count) Values = new Vector4[shader.Values.Count];
+        if (Values.Length != shader.Values.Length) Values = new Vector4[shader.Values.Length];
         for (var i = 0; i < Values.Length; i++)
         {
             var id = shader.Values[i].Id;
@@ -47,7 +47,7 @@ internal sealed class SurfaceValues
             if (Shader.Globals.TryGet(id, out Values[i])) _readsGlobals = true;
             else Values[i] = shader.Default(id);
         }
-        if (Textures.Length != shader.Textures.Count) Textures = new Texture?[shader.Textures.Count];
+        if (Textures.Length != shader.Textures.Length) Textures = new Texture?[shader.Textures.Length];
         for (var i = 0; i < Textures.Length; i++)
             Textures[i] = material.GetTexture(shader.Textures[i].Id);
         Variant = VariantOf(shader, Values);
@@ -58,17 +58,10 @@ internal sealed class SurfaceValues
 
     private static SurfaceVariant VariantOf(Shader shader, ReadOnlySpan<Vector4> values)
     {
-        var variant = 0;
-        for (var i = 0; i < shader.Variants.Count; i++)
-            if (Differs(shader, shader.Variants[i].Values, values)) variant |= (int)SurfaceVariant.FirstOwn << i;
-        return (SurfaceVariant)variant;
-    }
-
-    private static bool Differs(Shader shader, int[] ids, ReadOnlySpan<Vector4> values)
-    {
-        for (var i = 0; i < values.Length; i++)
-            if (Array.IndexOf(ids, shader.Values[i].Id) >= 0 && values[i] != shader.Default(shader.Values[i].Id)) return true;
-        return false;
+        var wanted = SurfaceVariant.Plain;
+        foreach (var (variant, place, usual) in shader.Switches)
+            if (values[place] != usual) wanted |= variant;
+        return wanted;
     }
 
     private static RenderState StateOf(Shader shader, Material material) => new()

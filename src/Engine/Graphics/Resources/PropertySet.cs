@@ -85,7 +85,7 @@ public abstract class PropertySet
         /// <summary>False when nothing changes.</summary>
         public bool Set(int id, T item)
         {
-            var i = Array.IndexOf(_ids, id, 0, Count);
+            var i = IndexOf(id);
             if (i >= 0 && EqualityComparer<T>.Default.Equals(_items[i], item)) return false;
             if (i < 0)
             {
@@ -103,9 +103,16 @@ public abstract class PropertySet
 
         public readonly bool TryGet(int id, [MaybeNullWhen(false)] out T item)
         {
-            var i = Array.IndexOf(_ids, id, 0, Count);
+            var i = IndexOf(id);
             item = i >= 0 ? _items[i] : default;
             return i >= 0;
+        }
+
+        private readonly int IndexOf(int id)
+        {
+            var i = Count - 1;
+            while (i >= 0 && _ids[i] != id) i--;
+            return i;
         }
 
         public void Clear()

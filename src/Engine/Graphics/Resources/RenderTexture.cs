@@ -10,7 +10,7 @@ public sealed class RenderTexture : IDisposable
     public RenderTexture(int width, int height, int samples = 1, string name = "")
     {
         (Width, Height, Samples) = (width, height, samples);
-        Texture = new Texture(width, height, null, false, Wrap.Clamp, Filter.Bilinear, name);
+        Texture = Texture.Target(width, height, name);
     }
 
     public int Width { get; }
@@ -23,10 +23,16 @@ public sealed class RenderTexture : IDisposable
     /// <summary>Made at the first draw.</summary>
     internal RenderTarget? OnGpu;
 
-    public void Dispose()
+    /// <summary>Keeps the picture and frees what only drawing into it needs, such as its depths.</summary>
+    public void Finish()
     {
         OnGpu?.Dispose();
         OnGpu = null;
+    }
+
+    public void Dispose()
+    {
+        Finish();
         Texture.Dispose();
     }
 }

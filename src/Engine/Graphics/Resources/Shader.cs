@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Zq.Engine.Basics;
 
 namespace Zq.Engine.Graphics;
@@ -43,6 +44,13 @@ public sealed class Shader
         Source = source;
         foreach (var line in source.Split('\n'))
             if (line.StartsWith("//!", StringComparison.Ordinal)) Declare(line[3..].Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries));
+        Switches =
+        [
+            .. from variant in _variants.Index()
+               from value in _values.Index()
+               where variant.Item.Values.Contains(value.Item.Id)
+               select ((SurfaceVariant)((int)SurfaceVariant.FirstOwn << variant.Index), value.Index, Default(value.Item.Id)),
+        ];
     }
 
     public string Name { get; }
@@ -57,12 +65,15 @@ public sealed class Shader
     internal SurfaceVariant Shadows { get; private set; }
 
     /// <summary>In the order in which they lie in the block of constants.</summary>
-    internal IReadOnlyList<(int Id, int Size)> Values => _values;
+    internal ReadOnlySpan<(int Id, int Size)> Values => CollectionsMarshal.AsSpan(_values);
 
     /// <summary>In the order of their units.</summary>
-    internal IReadOnlyList<(int Id, string StandIn)> Textures => _textures;
+    internal ReadOnlySpan<(int Id, string StandIn)> Textures => CollectionsMarshal.AsSpan(_textures);
 
     internal IReadOnlyList<(string Word, int[] Values)> Variants => _variants;
+
+    /// <summary>A variant is wanted when the value at that place is not the default.</summary>
+    internal (SurfaceVariant Variant, int Place, Vector4 Default)[] Switches { get; }
 
     /// <summary>What shows where a shader is missing or broken.</summary>
     internal static Shader StandIn => Find("Engine/Missing") ?? throw new InvalidOperationException("the engine's own shaders are missing");

@@ -72,6 +72,9 @@ public sealed class Texture : IDisposable
         return texture;
     }
 
+    /// <summary>For cameras to draw into: it has no pixels but on the card.</summary>
+    internal static Texture Target(int width, int height, string name) => new(width, height, false, Wrap.Clamp, Filter.Bilinear, name) { IsTarget = true };
+
     /// <summary>From what <see cref="ReadLevels"/> gave, such as a cache on disk: nothing is computed.</summary>
     public static Texture FromLevels(int width, int height, byte[][] levels, Wrap wrap = Wrap.Clamp, Filter filter = Filter.Bilinear, string name = "")
     {
@@ -109,8 +112,12 @@ public sealed class Texture : IDisposable
         Version++;
     }
 
-    /// <summary>New pixels for a part, bottom row first like its place. They go to the card alone, with the next draw.</summary>
-    internal void Patch(int x, int y, int width, int height, ReadOnlySpan<byte> rgba) => (_patches ??= []).Add((x, y, width, height, rgba.ToArray()));
+    /// <summary>New pixels for a part, bottom row first like its place. They go to the card alone, with the first draw at the latest.</summary>
+    internal void Patch(int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
+    {
+        if (_card != null && _uploaded == Version) _card.Update(0, x, y, width, height, rgba);
+        else (_patches ??= []).Add((x, y, width, height, rgba.ToArray()));
+    }
 
     public void Dispose()
     {
@@ -136,9 +143,9 @@ public sealed class Texture : IDisposable
 
     private GpuTexture Upload(GraphicsDevice device)
     {
-        var levels = _levels ?? Levels(new byte[Width * Height * 4]);
-        _card ??= new GpuTexture(device, Width, Height, levels.Length, Wrap, Filter, Anisotropy);
-        for (var i = 0; i < levels.Length; i++) _card.Update(i, 0, 0, Math.Max(1, Width >> i), Math.Max(1, Height >> i), levels[i]);
+        _card ??= new GpuTexture(device, Width, Height, _levels?.Length ?? 1, Wrap, Filter, Anisotropy);
+        if (_levels == null) _card.Clear();
+        for (var i = 0; i < _levels?.Length; i++) _card.Update(i, 0, 0, Math.Max(1, Width >> i), Math.Max(1, Height >> i), _levels[i]);
         _uploaded = Version;
         if (Width * Height > KeptPixels) _levels = null;
         return _card;

@@ -7,7 +7,9 @@ namespace Zq.Engine.UI.Painting;
 internal sealed class GlyphPainter : IDisposable
 {
     private readonly SKPaint _paint = new() { Color = SKColors.White, IsAntialias = true };
-    private SKBitmap _canvas = new(new SKImageInfo(64, 64, SKColorType.Alpha8));
+    private SKBitmap _bitmap = new();
+    private SKCanvas? _canvas;
+    private SKFont? _font;
     private byte[] _rgba = [];
 
     /// <summary>White with the letter as alpha, top row first.</summary>
@@ -24,39 +26,37 @@ internal sealed class GlyphPainter : IDisposable
     {
         if (FontFace.Get(code).Advance == 0 || code is ' ' or '\t') return false;
         // Slight hinting moves outlines to the pixel rows only: sharp, and widths stay as they are.
-        using var font = new SKFont(FontFace.Typeface, size)
-        {
-            Hinting = SKFontHinting.Slight, Subpixel = true, Edging = SKFontEdging.Antialias, Embolden = bold, BaselineSnap = true,
-        };
+        _font ??= new SKFont(FontFace.Typeface) { Hinting = SKFontHinting.Slight, Subpixel = true, Edging = SKFontEdging.Antialias, BaselineSnap = true };
+        (_font.Size, _font.Embolden) = (size, bold);
         var margin = size / 2 + 2;
         var side = size * 2 + 2 * margin;
-        Clear(side);
-        using (var canvas = new SKCanvas(_canvas))
-        {
-            if (FontFace.Get(code).Glyph == 0 && Symbols.Has(code)) Symbols.Draw(canvas, code, margin, margin + size, size, bold);
-            else canvas.DrawText(char.ConvertFromUtf32(code), margin + shift, margin + size, SKTextAlign.Left, font, _paint);
-        }
+        var canvas = Clear(side);
+        if (FontFace.Get(code).Glyph == 0 && Symbols.Has(code)) Symbols.Draw(canvas, code, margin, margin + size, size, bold);
+        else canvas.DrawText(char.ConvertFromUtf32(code), margin + shift, margin + size, SKTextAlign.Left, _font, _paint);
         return CutToInk(margin, margin + size);
     }
 
-    private void Clear(int side)
+    private SKCanvas Clear(int side)
     {
-        if (_canvas.Width < side)
+        if (_canvas == null || _bitmap.Width < side)
         {
-            _canvas.Dispose();
-            _canvas = new SKBitmap(new SKImageInfo(side, side, SKColorType.Alpha8));
+            _canvas?.Dispose();
+            _bitmap.Dispose();
+            _bitmap = new SKBitmap(new SKImageInfo(side, side, SKColorType.Alpha8));
+            _canvas = new SKCanvas(_bitmap);
         }
-        _canvas.Erase(SKColors.Transparent);
+        _bitmap.Erase(SKColors.Transparent);
+        return _canvas;
     }
 
     private bool CutToInk(int penX, int penY)
     {
-        var pixels = _canvas.GetPixelSpan();
-        var stride = _canvas.RowBytes;
+        var pixels = _bitmap.GetPixelSpan();
+        var stride = _bitmap.RowBytes;
         int left = stride, right = -1, top = -1, bottom = -1;
-        for (var y = 0; y < _canvas.Height; y++)
+        for (var y = 0; y < _bitmap.Height; y++)
         {
-            var row = pixels.Slice(y * stride, _canvas.Width);
+            var row = pixels.Slice(y * stride, _bitmap.Width);
             var first = row.IndexOfAnyExcept((byte)0);
             if (first < 0) continue;
             if (top < 0) top = y;
@@ -76,7 +76,9 @@ internal sealed class GlyphPainter : IDisposable
 
     public void Dispose()
     {
-        _canvas.Dispose();
+        _canvas?.Dispose();
+        _bitmap.Dispose();
+        _font?.Dispose();
         _paint.Dispose();
     }
 }

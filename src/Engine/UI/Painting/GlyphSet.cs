@@ -15,7 +15,6 @@ internal struct Glyph
     public AtlasPage? Page;
     public int Generation;
     public float Advance;
-    public bool Known;
 }
 
 /// <summary>
@@ -26,7 +25,14 @@ internal sealed class GlyphSet(Atlas atlas, GlyphPainter painter, int size, bool
 {
     private const int PageSize = 256, Places = 4, LargestShifted = 28;
 
-    private readonly Glyph[]?[][] _pages = [new Glyph[0x110000 / PageSize][], new Glyph[0x110000 / PageSize][], new Glyph[0x110000 / PageSize][], new Glyph[0x110000 / PageSize][]];
+    /// <summary>Behind all characters come the narrow ones once more for each further place.</summary>
+    private const int Characters = 0x110000, Keys = Characters + (Places - 1) * FontFace.FirstWide;
+
+    /// <summary>By key: where the letter is in <see cref="_glyphs"/>; 0 before its first use.</summary>
+    private readonly int[]?[] _pages = new int[Keys / PageSize + 1][];
+
+    private Glyph[] _glyphs = new Glyph[64];
+    private int _count;
 
     public int LineHeight { get; } = FontFace.LineHeight(size);
     public int Ascent { get; } = FontFace.AscentOf(size);
@@ -50,19 +56,22 @@ internal sealed class GlyphSet(Atlas atlas, GlyphPainter painter, int size, bool
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public ref Glyph At(int code, int place)
     {
-        if (_pages[place][code / PageSize] is { } page)
+        var key = (uint)(place == 0 ? code : Characters + code * (Places - 1) + place - 1);
+        if (_pages[key / PageSize]?[key % PageSize] is > 0 and var index)
         {
-            ref var glyph = ref page[code % PageSize];
-            if (glyph.Known && (glyph.Page == null || glyph.Page.Generation == glyph.Generation)) return ref glyph;
+            ref var glyph = ref _glyphs[index];
+            if (glyph.Page == null || glyph.Page.Generation == glyph.Generation) return ref glyph;
         }
-        return ref Load(code, place);
+        return ref Load(key, code, place);
     }
 
-    private ref Glyph Load(int code, int place)
+    private ref Glyph Load(uint key, int code, int place)
     {
-        var page = _pages[place][code / PageSize] ??= new Glyph[PageSize];
-        ref var glyph = ref page[code % PageSize];
-        glyph = new Glyph { Known = true, Advance = FontFace.Advance(code, size, bold) };
+        ref var index = ref (_pages[key / PageSize] ??= new int[PageSize])[key % PageSize];
+        if (index == 0) index = ++_count;
+        if (index == _glyphs.Length) Array.Resize(ref _glyphs, index * 2);
+        ref var glyph = ref _glyphs[index];
+        glyph = new Glyph { Advance = FontFace.Advance(code, size, bold) };
         if (!painter.Paint(code, size, bold, place / (float)Places)) return ref glyph;
         if (atlas.Add(painter.Rgba, painter.Width, painter.Height, clearEdge: true) is not { } slot) return ref glyph;
         glyph.Page = slot.Page;
