@@ -1,6 +1,8 @@
 using System.Collections;
 using System.Numerics;
+using Zq.Actor.Presence;
 using Zq.Engine.Graphics;
+using Zq.Engine.Scenes;
 
 namespace Zq.Actor.Effects;
 
@@ -10,19 +12,38 @@ namespace Zq.Actor.Effects;
 /// </summary>
 public static class EffectWarmUp
 {
-    private const int Most = 64;
+    private const int MostOfSkills = 64, MostOfWeapons = 8;
     private const float Tiny = 1e-4f;
+
+    private static readonly Vector3 Place = new(0, 0, 100);
 
     /// <summary>A routine.</summary>
     public static IEnumerator Run(Camera camera, SkillFx skills)
     {
         if (camera.Scene.Output == null) yield break;
+        SkillAnims.Preload();
+        yield return null;
+
+        var shell = Shell(camera);
+        yield return null;
+        shell.Destroy();
+
         string[] ofBlows = [CombatFx.HitFx, CombatFx.SoulShotFx, CombatFx.SpiritShotFx];
-        foreach (var name in ofBlows.Union(skills.Commonest()).Take(Most).ToArray())
+        var ofWeapons = FxLibrary.Weapons.Values.CountBy(name => name).OrderByDescending(used => used.Value).Select(used => used.Key);
+        foreach (var name in ofBlows.Union(ofWeapons.Take(MostOfWeapons)).Union(skills.Commonest().Take(MostOfSkills)).ToArray())
         {
-            var copy = FxLibrary.Show(name, camera.Object.ToWorld(new Vector3(0, 0, 100)), Quaternion.Identity, scale: Tiny);
+            var copy = FxLibrary.Show(name, camera.Object.ToWorld(Place), Quaternion.Identity, scale: Tiny);
             yield return null;
             FxLibrary.Kill(copy);
         }
+    }
+
+    /// <summary>An enchanted weapon, for the shaders of its shell and of the bloom.</summary>
+    private static SceneObject Shell(Camera camera)
+    {
+        var weapon = new SceneObject("warm-up", camera.Object) { LocalPosition = Place, LocalScale = new Vector3(Tiny) }.Add<MeshRenderer>();
+        weapon.Mesh = WeaponFlow.Plate;
+        EnchantGlow.SetAura(weapon, 0, heroStyle: true);
+        return weapon.Object;
     }
 }

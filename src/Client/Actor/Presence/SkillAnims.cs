@@ -25,6 +25,9 @@ public static class SkillAnims
 
     private static Dictionary<string, Steps> Sequences => _sequences ??= LoadSeq();
 
+    /// <summary>Reads both tables now instead of at the first cast.</summary>
+    public static void Preload() => (_letters, _sequences) = (_letters ?? Load(), Sequences);
+
     public static string Letter(int skillId) => (_letters ??= Load()).GetValueOrDefault(skillId, "");
 
     public static K Kind(int skillId) => Letter(skillId) switch
