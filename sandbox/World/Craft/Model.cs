@@ -225,6 +225,9 @@ public sealed class Model(string name)
         return ([.. points], outward ? faces : [.. faces.Select(f => (f.Item1, f.Item3, f.Item2))]);
     }
 
+    /// <summary>Its cloth stops the camera too: for a roof that would hide the player from it.</summary>
+    public bool AllSolid { get; init; }
+
     /// <summary>
     /// The finished file. What nobody should bump into goes into a mesh of its own: the game makes no colliders for names of greenery.
     /// </summary>
@@ -233,8 +236,8 @@ public sealed class Model(string name)
         var glb = new GlbWriter();
         foreach (var (surface, part) in _parts)
             part.Material = glb.Material(surface.ToMaterial(glb));
-        var solid = _parts.Where(p => !p.Key.Airy).Select(p => p.Value).ToArray();
-        var airy = _parts.Where(p => p.Key.Airy).Select(p => p.Value).ToArray();
+        var solid = _parts.Where(p => AllSolid || !p.Key.Airy).Select(p => p.Value).ToArray();
+        var airy = _parts.Values.Except(solid).ToArray();
         if (solid.Length > 0) glb.Mesh(name, solid);
         if (airy.Length > 0) glb.Mesh(name + "_foliage", airy);
         return glb.ToArray();

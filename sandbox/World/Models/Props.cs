@@ -41,7 +41,7 @@ public static class Props
 
     private static Model Stall(string name, Surface cloth)
     {
-        var m = new Model(name);
+        var m = new Model(name) { AllSolid = true };
         foreach (float x in new[] { -78f, 78f })
         {
             m.Block(Surfaces.Timber, x, -8, 44, 7, 104, 7, turned: true);
@@ -59,6 +59,7 @@ public static class Props
         // Awning with a scalloped edge.
         Vector3 a = new(90, 92, 66), b = new(-90, 92, 66), c = new(-90, 122, -52), d = new(90, 122, -52);
         m.Quad(cloth, a, b, c, d);
+        m.Quad(cloth, d - Vector3.UnitY, c - Vector3.UnitY, b - Vector3.UnitY, a - Vector3.UnitY); // a face stops only what comes at its front
         for (int i = 0; i < 6; i++)
         {
             float x0 = 90 - i * 30, x1 = x0 - 30;

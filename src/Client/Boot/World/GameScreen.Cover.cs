@@ -30,6 +30,7 @@ public sealed partial class GameScreen
         (_coverStart, _coverFrames, _coverWorst) = (Time.RealNow, 0, 0);
         _world?.BudgetMs = CoverBudgetMs;
         MapPlacer.Ahead = 16;
+        _cam.Enabled = false;   // the time for a picture that nobody sees goes to the loading
     }
 
     private void TickCover()
@@ -52,6 +53,7 @@ public sealed partial class GameScreen
         _coverStart = -1;
         _world?.BudgetMs = PlayBudgetMs;
         MapPlacer.Ahead = 2;
+        if (_cam is { Exists: true }) _cam.Enabled = true;
     }
 
     private bool IsDone(string block) => _world?.Loaded.GetValueOrDefault(block) is { Done: true };
