@@ -8,11 +8,13 @@ namespace Zq.Boot;
 public sealed partial class GameScreen
 {
     /// <summary>How many of that item lie in the bag; what is worn doesn't count.</summary>
-    private long Stock(int itemId)
+    private long Stock(int itemId) => Owned(itemId, withWorn: false);
+
+    private long Owned(int itemId, bool withWorn)
     {
         long count = 0;
         foreach (var item in S.Inventory.Items.Values)
-            if (item.ItemId == itemId && !item.Equipped) count = Amounts.Sum(count, item.Count);
+            if (item.ItemId == itemId && (withWorn || !item.Equipped)) count = Amounts.Sum(count, item.Count);
         return count;
     }
 
@@ -23,9 +25,5 @@ public sealed partial class GameScreen
     private int MyId() => _s?.World.Me?.ObjectId ?? 0;
 
     /// <summary>An item as chat lines and tips call it.</summary>
-    internal static string ItemLabel(InventoryItem item)
-    {
-        var name = Names.Item(item.ItemId) is { Length: > 0 } known ? known : "物品 " + item.ItemId;
-        return (item.Enchant > 0 ? $"+{item.Enchant} " : "") + name + (item.Equipped ? "（装备中）" : "");
-    }
+    internal static string ItemLabel(InventoryItem item) => Texts.ItemTitle(Names.Item, item.ItemId, item.Enchant) + (item.Equipped ? "（装备中）" : "");
 }

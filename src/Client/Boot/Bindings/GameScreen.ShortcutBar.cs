@@ -121,9 +121,7 @@ public sealed partial class GameScreen
 
     private void OpenCarriedShop()
     {
-        if (FirstItem(_bar.MallIconItem) is { } item) ItemRequests.Use(S, item.ObjectId);
+        if (S.Inventory.FindByItemId(_bar.MallIconItem) is { } item) ItemRequests.Use(S, item.ObjectId);
         else NpcRequests.Click(S, "bypass -h shadowmall home");
     }
-
-    private InventoryItem? FirstItem(int itemId) => S.Inventory.Items.Values.FirstOrDefault(item => item.ItemId == itemId);
 }

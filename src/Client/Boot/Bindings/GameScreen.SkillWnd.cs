@@ -58,7 +58,7 @@ public sealed partial class GameScreen
         _enWnd.Desc = (id, level) => Names.SkillInfo(id, level)?.Desc ?? "";
         _enWnd.LevelExists = (id, level) => Names.SkillInfo(id, level) != null;
         _enWnd.ItemIcon = UiTex.ItemIcon;
-        _enWnd.Have = Owned;
+        _enWnd.Have = itemId => Owned(itemId, withWorn: true);
         _enWnd.Sp = () => S.World.My.Sp;
         _enWnd.Adena = () => S.Inventory.Adena;
         _enWnd.MyLevel = () => S.World.Me?.Level ?? 0;
@@ -70,14 +70,5 @@ public sealed partial class GameScreen
             else if (type == SkillEnchantWnd.Blessed) SkillEnchantRequests.EnchantSafe(S, id, level);
             else SkillEnchantRequests.Enchant(S, id, level);
         };
-    }
-
-    /// <summary>Like <see cref="Stock"/>, with what is worn.</summary>
-    private long Owned(int itemId)
-    {
-        long count = 0;
-        foreach (var item in S.Inventory.Items.Values)
-            if (item.ItemId == itemId) count = Amounts.Sum(count, item.Count);
-        return count;
     }
 }

@@ -28,7 +28,7 @@ public sealed partial class GameScreen
                 if ((cmd.D1 > 0 ? cmd.D1 : SkillByName(cmd.Cmd)) is > 0 and var skill) UseSkill(skill);
                 break;
             case MacroType.Item:
-                if ((S.Inventory.Items.GetValueOrDefault(cmd.D1) ?? FirstItem(cmd.D1)) is { } item) ItemRequests.Use(S, item.ObjectId);
+                if ((S.Inventory.Items.GetValueOrDefault(cmd.D1) ?? S.Inventory.FindByItemId(cmd.D1)) is { } item) ItemRequests.Use(S, item.ObjectId);
                 break;
             case MacroType.Action: DoAction(cmd.D1); break;
             case MacroType.Shortcut: UseShortcutAt(cmd.D1 * ShortcutBar.PageSize + cmd.D2); break;

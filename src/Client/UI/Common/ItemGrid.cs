@@ -8,14 +8,14 @@ namespace Zq.UI.Common;
 /// Slots with the visible part of a list in them, for <c>foreach</c>:
 /// <code>foreach (var (line, cell) in Kit.Grid(area, shop.Buy, ref _topRow)) ...</code>
 /// </summary>
-public ref struct ItemGrid<T>(Rect area, IReadOnlyList<T> list, int firstRow, int columns, int rows)
+public ref struct ItemGrid<T>(Rect area, IReadOnlyList<T> list, int firstRow, int columns, int rows, float slotW = 36)
 {
     private int _slot = -1;
 
     public readonly ItemGrid<T> GetEnumerator() => this;
     public readonly (T Item, Rect Cell) Current => (list[firstRow * columns + _slot], Slot.At(1, 1, 34, 34));
 
-    private readonly Rect Slot => new(area.X + 37 * (_slot % columns), area.Y + 36 * (_slot / columns), 36, 36);
+    private readonly Rect Slot => new(area.X + 37 * (_slot % columns), area.Y + 36 * (_slot / columns), slotW, 36);
 
     /// <summary>Draws the frames on the way: those behind the end of the list stay empty.</summary>
     public bool MoveNext()

@@ -70,6 +70,14 @@ public static partial class Kit
         }
     }
 
+    /// <summary>The dark well of a small box to tick.</summary>
+    public static void Sunken(Rect box)
+    {
+        ZqGui.Fill(box, new Color(0.05f, 0.05f, 0.04f, 0.9f));
+        ZqGui.Inset(box);
+        ZqGui.Border(box, new Color(0.5f, 0.46f, 0.36f, 0.6f));   // an empty one vanishes on a dark ground
+    }
+
     /// <summary>The four buttons -10, -1, +1, +10; gives what to add, or 0.</summary>
     public static int Steps(Rect first, float pitch)
     {

@@ -109,7 +109,7 @@ public readonly ref struct WindowScope(ZqGui.LayerScope layer, string? layout, R
 
     /// <summary>An element where the layout table puts it, else measured from the window's corner.</summary>
     public Rect El(string name, float x, float y, float w, float h) =>
-        layout != null && ZqGui.L(layout, name, r) is { W: > 0 } placed ? placed : At(x, y, w, h);
+        layout == null ? At(x, y, w, h) : ZqGui.L(layout, name, r, At(x, y, w, h));
 
     /// <summary>A panel beside the window belongs to it: it takes input, and keeps it from what lies under it.</summary>
     public void Attach(Rect panel)

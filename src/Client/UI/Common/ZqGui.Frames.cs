@@ -108,6 +108,9 @@ public static partial class ZqGui
     public static Rect L(string wnd, string el, Rect win) =>
         UiLayout.Place(wnd, el, win.W, win.H) is { } r ? r.Moved(win.X, win.Y) : default;
 
+    /// <summary>The same with the rectangle that holds when the table has none.</summary>
+    public static Rect L(string wnd, string el, Rect win, Rect otherwise) => L(wnd, el, win) is { W: > 0 } placed ? placed : otherwise;
+
     /// <summary>Where the table puts a window of that size on the screen, or the default.</summary>
     public static Rect TopPos(string wnd, float w, float h, Rect def)
     {

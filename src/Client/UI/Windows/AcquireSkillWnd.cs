@@ -17,7 +17,7 @@ public sealed class AcquireSkillWnd
 
     public Action? OnClose;
 
-    private (int Index, int Id, int Level)? _sel;
+    private Chosen<(int Id, int Level)> _sel;
     private int _row;
 
     public void Draw(AcquireSkillState? learn)
@@ -25,7 +25,7 @@ public sealed class AcquireSkillWnd
         ScreenRect = default;
         if (learn is not { Open: true })
         {
-            _sel = null;
+            _sel.Clear();
             return;
         }
         using var w = Frame.Draw(true, ref ScreenRect, learn.Type switch { 1 => "钓鱼技能", 2 => "血盟技能", _ => null });
@@ -35,42 +35,40 @@ public sealed class AcquireSkillWnd
             return;
         }
 
-        // A new list may hold another skill in that place: no points are spent on what was never picked.
-        if (_sel is { } picked && (picked.Index >= learn.List.Count || Pick(learn, picked.Index) != picked)) _sel = null;
+        var index = _sel.In(learn.List, static skill => (skill.Id, skill.Level));
+        LearnRow? selected = index < 0 ? null : learn.List[index];
         var c = w.Content;
-        List(c.At(0, 0, 250, c.H - 34), learn);
-        Needs(c.At(256, 0, c.W - 256, c.H - 34), learn);
-        if (Kit.Confirm(c.At(c.W - 180, c.H - 28, 88, 26), "学习") && _sel is { } skill) OnLearn?.Invoke(skill.Id, skill.Level);
+        List(c.At(0, 0, 250, c.H - 34), learn, index);
+        Needs(c.At(256, 0, c.W - 256, c.H - 34), learn, selected);
+        if (Kit.Confirm(c.At(c.W - 180, c.H - 28, 88, 26), "学习") && selected is { } wanted) OnLearn?.Invoke(wanted.Id, wanted.Level);
         if (ZqGui.Button(c.At(c.W - 88, c.H - 28, 86, 26), "关闭")) OnClose?.Invoke();
     }
 
-    private static (int, int, int) Pick(AcquireSkillState learn, int index) => (index, learn.List[index].Id, learn.List[index].Level);
-
-    private void List(Rect panel, AcquireSkillState learn)
+    private void List(Rect panel, AcquireSkillState learn, int selected)
     {
         ZqGui.Panel(panel);
         if (learn.List.Count == 0) ZqGui.Label(panel.At(6, 6, 230, 14), "没有可以学的技能");
         foreach (var line in Kit.Rows(panel.Inset(2), 36, learn.List.Count, ref _row, new Paging { Step = 0 }))
         {
-            var row = new Row(line.Index, line.R with { H = 34 }, null);
+            var row = line.Cut(34);
             var skill = learn.List[row.Index];
-            row.Mark(row.Index == _sel?.Index);
+            row.Mark(row.Index == selected);
             if (UiTex.Get(SkillIcon(skill.Id)) != null) ZqGui.Tex(row.At(2, 1, 32, 32), SkillIcon(skill.Id));
             else ZqGui.Fill(row.At(2, 1, 32, 32), new Color(0.2f, 0.2f, 0.25f));
             var highest = skill.MaxLevel >= 1 ? Texts.Of($"/{skill.MaxLevel}") : "";
             ZqGui.Label(row.At(38, 2, row.R.W - 40, 14), $"{Texts.SkillName(SkillName, skill.Id)}  Lv{skill.Level}{highest}", ZqGui.TextWhite);
             ZqGui.Label(row.At(38, 18, row.R.W - 40, 14), $"SP {skill.Sp:N0}", ZqGui.TextGold);
             if (!row.Tapped) continue;
-            _sel = Pick(learn, row.Index);
+            _sel.Set(row.Index, (skill.Id, skill.Level));
             OnInfo?.Invoke(skill.Id, skill.Level);
         }
     }
 
-    private void Needs(Rect panel, AcquireSkillState learn)
+    private void Needs(Rect panel, AcquireSkillState learn, LearnRow? selected)
     {
         ZqGui.Panel(panel);
         var line = panel.At(6, 6, panel.W - 12, 14);
-        if (_sel is not { } skill)
+        if (selected is not { } skill)
         {
             ZqGui.Label(line, "点左边的技能看条件");
             return;
@@ -87,7 +85,7 @@ public sealed class AcquireSkillWnd
         {
             line = line.Moved(0, 16);
             if (line.Bottom > panel.Bottom) return;
-            ZqGui.Label(line, $"需要 {Texts.ItemName(ItemName, itemId)} ×{count}", ZqGui.TextWhite);
+            ZqGui.LabelFit(line, $"需要 {Texts.ItemName(ItemName, itemId)} ×{count}", ZqGui.TextWhite);
         }
     }
 }

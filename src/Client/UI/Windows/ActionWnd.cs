@@ -65,7 +65,7 @@ public sealed class ActionWnd
 
     private void DrawGroup(Rect area, List<Names.ActionInfo> group)
     {
-        foreach (var (action, r) in new ItemGrid<Names.ActionInfo>(area, group, 0, Columns, RowsOf(group)))
+        foreach (var (action, r) in new ItemGrid<Names.ActionInfo>(area, group, 0, Columns, RowsOf(group), slotW: 37))
         {
             var cell = Kit.Icon(r, UiTex.Get(action.Icon), selected: action.Id == _sel);
             if (cell.Asked) cell.Tip(action.Name);

@@ -99,8 +99,7 @@ public sealed partial class ChatWnd
     private static bool Check(Rect r, string label, bool on)
     {
         var box = r.At(0, (r.H - 12) / 2, 12, 12);
-        ZqGui.Fill(box, new Color(0.05f, 0.05f, 0.04f, 0.9f));
-        ZqGui.Inset(box);
+        Kit.Sunken(box);
         if (on) ZqGui.Center(box.At(-1, -2, 15, 15), "√", TickColor);
         ZqGui.LabelFit(r.At(17, 0, r.W - 17, r.H), label, ZqGui.TextWhite);
         return Kit.Tapped(r.Inset(-3)) ? !on : on;

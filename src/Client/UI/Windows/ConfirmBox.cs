@@ -23,7 +23,7 @@ public sealed class ConfirmBox
     {
         ScreenRect = default;
         if (prompts?.Current is not { } ask) return;
-        if (ask != _shown) (_shown, _text) = (ask, ask.Text ?? (TextOf(ask) is { Length: > 0 } text ? text : $"（讯息 {ask.Msg?.Id ?? 0}）"));
+        if (ask != _shown) Begin(ask);
 
         var r = ZqGui.Place(Key, new Rect((ZqGui.ScreenW - W) / 2, 0.32f * ZqGui.ScreenH, W, H));
         using var _ = ZqGui.Layer(Key, r);
@@ -38,6 +38,14 @@ public sealed class ConfirmBox
         if (Kit.Confirm(El(r, "CancelButton", 161, 106, 82, 27), "取消")) OnAnswer?.Invoke(ask, false);
     }
 
+    private void Begin(ConfirmAsk ask)
+    {
+        _shown = ask;
+        _text = (ask.Text ?? TextOf(ask)) is { Length: > 0 } text ? text : $"（讯息 {ask.Msg?.Id ?? 0}）";
+        // A press that began on a question whose time then ran out does not answer the next one.
+        ZqGui.ForgetPress();
+    }
+
     private static void DrawCountdown(Rect gauge, ConfirmAsk ask)
     {
         var left = ask.Left01;
@@ -45,6 +53,5 @@ public sealed class ConfirmBox
         ZqGui.Value(gauge.At(gauge.W - 40, -15, 40, 14), $"{(int)MathF.Ceiling(left * ask.TimeMs / 1000)} 秒", ZqGui.TextGray);
     }
 
-    private static Rect El(Rect box, string name, float x, float y, float w, float h) =>
-        ZqGui.L("DialogBody", name, box) is { W: > 0 } placed ? placed : box.At(x, y, w, h);
+    private static Rect El(Rect box, string name, float x, float y, float w, float h) => ZqGui.L("DialogBody", name, box, box.At(x, y, w, h));
 }

@@ -50,8 +50,8 @@ public sealed class HennaWnd
     private void Entry(Rect r, HennaEntry entry)
     {
         var (name, effect) = Symbol(r.At(2, 2, 34, 34), entry.Symbol, entry.DyeItem);
-        ZqGui.Label(r.At(40, 3, r.W - 40, 14), $"{name}  {effect}", entry.Allowed ? ZqGui.TextWhite : ZqGui.TextGray);
-        ZqGui.Label(r.At(40, 20, r.W - 40, 14), $"染料 {entry.DyeCount} 个　费用 {entry.Fee:N0}{(entry.Allowed ? "" : "（职业不合）")}");
+        ZqGui.LabelFit(r.At(40, 3, r.W - 40, 14), $"{name}  {effect}", entry.Allowed ? ZqGui.TextWhite : ZqGui.TextGray);
+        ZqGui.LabelFit(r.At(40, 20, r.W - 40, 14), $"染料 {entry.DyeCount} 个　费用 {entry.Fee:N0}{(entry.Allowed ? "" : "（职业不合）")}");
         if (Kit.Tapped(r)) OnPick?.Invoke(entry.Symbol);
     }
 
@@ -88,9 +88,7 @@ public sealed class HennaWnd
         if (Kit.Confirm(El("btnOK", 139, 331, 84, 27), "确定") && dye.Allowed) OnConfirm?.Invoke(dye.Symbol);
 
         Rect El(string element, float x, float y, float w, float h) =>
-            ZqGui.L("HennaInfoWndEquip", element, r) is { W: > 0 } own ? own
-            : ZqGui.L("HennaInfoWnd", element, r) is { W: > 0 } common ? common
-            : r.At(x, y, w, h);
+            ZqGui.L("HennaInfoWndEquip", element, r, ZqGui.L("HennaInfoWnd", element, r, r.At(x, y, w, h)));
     }
 
     private static void Change(Rect r, int stat, HennaDetail dye)
@@ -106,6 +104,6 @@ public sealed class HennaWnd
     {
         ZqGui.Nine(r, "GroupBox.GroupBox_df_text", 3);
         ZqGui.Tex(r.At(-22, 1, 18, 13), "Icon_DF_Common_Adena");
-        ZqGui.Value(r with { W = r.W - 4 }, Texts.Money(amount), ZqGui.TextGold);
+        ZqGui.ValueFit(r with { W = r.W - 4 }, Texts.Money(amount), ZqGui.TextGold);
     }
 }

@@ -74,8 +74,7 @@ public sealed class ItemEnchantWnd
         new((ZqGui.ScreenW - w) / 2, MathF.Max(20, (ZqGui.ScreenH - ZqGui.TopSize(Layout, Width, Height).H - CandidatesH) / 2));
 
     /// <summary>Elements lie against the dialog without its candidates.</summary>
-    private static Rect El(Rect dialog, string name, float x, float y, float w, float h) =>
-        ZqGui.L(Layout, name, dialog) is { W: > 0 } placed ? placed : dialog.At(x, y, w, h);
+    private static Rect El(Rect dialog, string name, float x, float y, float w, float h) => ZqGui.L(Layout, name, dialog, dialog.At(x, y, w, h));
 
     private List<InventoryItem> Candidates(EnchantItemState enchant, InventoryState? inv)
     {
@@ -157,7 +156,8 @@ public sealed class ItemEnchantWnd
         {
             var cell = targets ? Kit.Item(r, item.ItemId, 1, item.Enchant) : Kit.Item(r, item.ItemId, item.Count);
             if (cell.Asked) cell.Tip(Title(item), targets && item.Equipped ? "（穿着）" : "");
-            if (cell.Tapped) (targets ? OnPut : OnPutSupport)?.Invoke(item.ObjectId);
+            // Once the target is in, a helper lies under the same double click.
+            if (cell.Tapped && !ZqGui.RepeatedClick) (targets ? OnPut : OnPutSupport)?.Invoke(item.ObjectId);
         }
     }
 

@@ -44,10 +44,14 @@ public sealed class ItemOpsWnd
     public void Ask(InventoryItem item, ItemOp kind)
     {
         (_ask, _kind) = (item, kind);
+        TakeAll(item);
+    }
+
+    /// <summary>The next digit typed replaces the count.</summary>
+    private void TakeAll(InventoryItem item)
+    {
         _count = Texts.Of($"{item.Count}");
-        // A box that is not drawn would keep the keys from the game.
-        if (item.Count > 1) TextBox.Focus(CountBox);
-        else TextBox.Release(Boxes);
+        TextBox.Focus(CountBox);
     }
 
     /// <summary>Asks only for an item that is there and not worn.</summary>
@@ -79,7 +83,7 @@ public sealed class ItemOpsWnd
         {
             ZqGui.Label(r.At(70, 74, 40, 14), "数量");
             _count = TextBox.Draw(r.At(106, 72, 120, 17), CountBox, _count, 12, numeric: true);
-            if (ZqGui.Button(r.At(230, 70, 40, 20), "全部")) _count = Texts.Of($"{item.Count}");
+            if (ZqGui.Button(r.At(230, 70, 40, 20), "全部")) TakeAll(item);
         }
         if (Kit.Confirm(r.At(75, 106, 82, 27), "确定")) Confirm(item);
         if (ZqGui.Button(r.At(161, 106, 82, 27), "取消")) Cancel();

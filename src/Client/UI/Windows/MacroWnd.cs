@@ -103,7 +103,7 @@ public sealed class MacroWnd
 
     private void DrawRow(Rect r, Macro macro, MacroRunner runner)
     {
-        if (macro.Id == _sel) ZqGui.Fill(r, new Color(0.35f, 0.3f, 0.18f, 0.45f));
+        Kit.Mark(r, macro.Id == _sel);
         if (macro.Id == runner.Running?.Id) ZqGui.Fill(r with { W = 3 }, new Color(0.4f, 0.85f, 0.45f));
         DrawIcon(r.At(3, 1, 30, 30), macro.Acronym, macro.Icon);
         ZqGui.Label(r.At(38, 2, r.W - 40, 14), macro.Name, ZqGui.TextWhite);

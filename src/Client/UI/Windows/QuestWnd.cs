@@ -25,7 +25,8 @@ public sealed class QuestWnd(Preferences preferences)
     private readonly ScrollArea _scroll = new() { Slim = true };
     private Arm<int> _abortArm = new(seconds: 4);
     private int _tab, _sel;
-    private bool _detail, _noNotify, _posMark = true, _prefsRead;
+    private bool _detail;
+    private bool _noNotify = preferences.GetInt(NoNotifyKey) == 1, _posMark = preferences.GetInt(PosMarkKey, 1) == 1;
 
     public static string Progress(QuestEntry quest) => quest.Cond is >= 1 and <= 65535 ? Texts.Of($"进度：第 {quest.Cond} 步") : "进度：进行中";
 
@@ -33,7 +34,6 @@ public sealed class QuestWnd(Preferences preferences)
     {
         ScreenRect = default;
         if (!Open || quests == null) return;
-        if (!_prefsRead) (_noNotify, _posMark, _prefsRead) = (preferences.GetInt(NoNotifyKey) == 1, preferences.GetInt(PosMarkKey, 1) == 1, true);
         using var w = Frame.Draw(ref Open, ref ScreenRect);
         if (!w.Shown) return;
 
@@ -116,11 +116,14 @@ public sealed class QuestWnd(Preferences preferences)
 
     private void Option(Rect r, string label, string key, ref bool on)
     {
-        Kit.CheckBox(r.At(0, (r.H - 12) / 2, 12, 12), on);
+        var box = r.At(0, (r.H - 12) / 2, 12, 12);
+        Kit.Sunken(box);
+        if (on) ZqGui.Center(box.At(-1, -2, 14, 14), "✓", ZqGui.TextGold);
         ZqGui.Label(r.At(16, 0, r.W - 16, r.H), label);
         if (!Kit.Tapped(r)) return;
         on = !on;
         preferences.Set(key, on ? 1 : 0);
+        preferences.Flush();
     }
 
     private string NameOf(QuestEntry quest) => Name(quest.Id) is { Length: > 0 } name ? name : Texts.Of($"任务 {quest.Id}");

@@ -53,11 +53,12 @@ public sealed class SkillWnd
         var box = w.El("Texgroupbox", 6, 58, 245, 411);
         Kit.Group(box);
         SortIntoGroups(skills.Skills);
-        List(ZqGui.L("ASkill", "ASkillScroll", box) is { W: > 0 } placed ? placed : box.At(1, 2, 243, 408));
+        List(ZqGui.L("ASkill", "ASkillScroll", box, box.At(1, 2, 243, 408)));
 
         var button = w.El("ResearchButton", (w.R.W - 84) / 2, w.R.H - 31, 84, 27);
         var selected = SelectedId == 0 ? null : skills.Find(SelectedId);
-        if (selected != null) Kit.Note(box.At(4, box.H + 4, MathF.Max(40, button.X - box.X - 8), 14), Texts.SkillTitle(Name, selected.Id, selected.Level));
+        var line = box.At(4, box.H + 4, MathF.Max(40, button.X - box.X - 8), 14);
+        if (selected != null) ZqGui.LabelFit(line, Texts.SkillTitle(Name, selected.Id, selected.Level), ZqGui.TextGold);
         if (ZqGui.Button(button, "技能强化")) OnEnchant?.Invoke(selected);
     }
 
