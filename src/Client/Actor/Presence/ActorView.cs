@@ -27,7 +27,7 @@ public sealed partial class ActorView : Component, IUpdate
 
     private const float LastStep = 20, FloorJump = 400;
 
-    /// <summary>Who stands, or is too far for a model, looks for the floor only every so many frames.</summary>
+    /// <summary>Who is too far for a model looks for the floor only every so many frames.</summary>
     private const int FramesPerFloor = 4;
 
     // It swims in water that is deeper than the one, with its feet the other below the surface.
@@ -115,9 +115,9 @@ public sealed partial class ActorView : Component, IUpdate
     private float? FloorAt(int x, int y, int z)
     {
         var at = new Vector3(x, y, z);
-        var leeway = Lod?.Distance > DisplayTiers.Current.CharOrig ? LastStep : 0;
-        var due = IsMe || float.IsNaN(_floor) || (Time.Frame + Obj.ObjectId) % FramesPerFloor == 0;
-        if (due || Vector3.Distance(at, _found.At) > leeway) _found = (at, Geo?.Invoke(x, y, z));
+        var far = !IsMe && Lod?.Distance > DisplayTiers.Current.CharOrig;
+        var due = !far || float.IsNaN(_floor) || (Time.Frame + Obj.ObjectId) % FramesPerFloor == 0;
+        if (due || Vector3.Distance(at, _found.At) > LastStep) _found = (at, Geo?.Invoke(x, y, z));
         return _found.Height;
     }
 
