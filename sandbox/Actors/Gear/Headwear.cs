@@ -2,13 +2,17 @@ using System.Numerics;
 using static System.MathF;
 using static Zq.Sandbox.Actors.Loft;
 using static Zq.Sandbox.Actors.Stuff;
+using static Zq.Sandbox.World.Craft.Noise;
 using static Zq.Sandbox.World.Craft.Painter;
 
 namespace Zq.Sandbox.Actors;
 
-public enum Hat { None, Helm, Cap, Circlet, Straw, Kerchief, Scholar, Blossom, Ears, Patch, Mask, Lantern, Plume, Horns }
+public enum Hat { None, Helm, Cap, Circlet, Straw, Kerchief, Scholar, Blossom, Ears, Patch, Mask, Lantern, Plume, Horns, Browguard, Headband }
 
-/// <summary>Hats and cloaks. They hide nothing, so they are cut wide enough to go over hair and clothes.</summary>
+/// <summary>
+/// Hats and cloaks. They hide nothing, so they are cut wide enough to go over hair and clothes; what players wear over any
+/// hair style is open at the crown, or tall.
+/// </summary>
 public static class Headwear
 {
     public static Patch[] Of(Hat hat, Outfit o) => [.. Shapes(hat, o).Select(patch => patch.Held("Head"))];
@@ -32,6 +36,13 @@ public static class Headwear
                 .Layer(s.Left - 1.2f, Leather(o.Second, s).Stitched(s.Left - 0.6f, s.Round, o.Trim))),
             Feather(3.8f, o.Trim),
         ],
+        Hat.Browguard => Browguard(o),
+        Hat.Headband =>
+        [
+            Band(0.6f).Painted(s => Leather(o.Second, s).Stitched(s.Left - 0.6f, s.Round, o.Trim)),
+            Feather(3.8f, o.Trim),
+            KnotEnds().Painted(s => Leather(o.Second, s)),
+        ],
         Hat.Circlet =>
         [
             Band(0.28f).Painted(s => Metal(o.Trim, s)),
@@ -40,13 +51,13 @@ public static class Headwear
         ],
         Hat.Straw =>
         [
-            Upright(12, R(0, 48.6f, -0.4f), R(0, 46.6f, -0.3f, 3.6f), R(0, 44.2f, 0, 7.6f)).Formed(Tipped).Line()
+            Upright(12, R(0, 51.2f, -1.6f), R(0, 49.2f, -1.1f, 3.5f, 4), R(0, 46, -0.5f, 6, 6.2f), R(0, 44.2f, 0, 8.4f)).Formed(Tipped).Line()
                 .Painted(s => Wood(Rgb(0xE0C078), s).Seam(Repeat(s.Down, 1.1f), 0.3f).Band(s.Left, 0.4f, Outfit.Strap)),
         ],
         Hat.Kerchief =>
         [
             Dome(47.1f).Painted(s => Cloth(o.Second, s).Band(s.Left - 0.5f, 0.2f, o.Trim)),
-            Spike(new(0, 43, -4), new(1.2f, 41.6f, -5), new(1.6f, 39, -4.8f), 0.5f, 0.3f, 1.8f).Pair().Painted(s => Cloth(o.Second, s)),
+            KnotEnds().Painted(s => Cloth(o.Second, s)),
         ],
         Hat.Scholar =>
         [
@@ -90,7 +101,7 @@ public static class Headwear
     {
         yield return Dome(47.8f)
             .Painted(s => o.Border(Metal(o.Main, s).Band(Repeat(s.U, 0.5f) * 12, 0.25f, Metal(o.Trim, s)), s, s.Left - 0.5f, s.Round, 0.55f));
-        yield return Upright(8, R(0, 43.6f, -0.2f, 4, 4.25f), R(0, 39.4f, -0.5f, 4.6f, 4.8f)).Cut(0.68f, 1.32f).Line().Painted(s => o.Lames(s, s.Down, 1.42f));
+        yield return NeckGuard(o);
         yield return Tube(Vector3.UnitX, 6,
             R(0, 47.4f, -0.3f, 0.4f), R(0, 49.2f, -0.8f, 0.7f + 0.15f * o.Rank),
             R(0, 49.2f, -3.2f, 0.9f + 0.15f * o.Rank), R(0, 45.5f - o.Rank, -5.8f))
@@ -98,6 +109,21 @@ public static class Headwear
         if (o.Rank > 0) yield return Jewel(o.Second * 1.3f);
         if (o.Rank > 1) yield return Horn(o.Trim);
     }
+
+    /// <summary>A band of plate that rises to a peak over the brow.</summary>
+    private static IEnumerable<Patch> Browguard(Outfit o)
+    {
+        yield return Band(0.75f).Formed(p => p with { Y = p.Y + Step(43, 44.4f, p.Y - 0.14f * p.Z) * Step(0, 2, p.Z) * Max(0, 2 - 0.7f * Abs(p.X)) })
+            .Painted(s => Metal(o.Main, s).Band(Abs(s.V - 0.5f) - 0.5f, 0.16f, Metal(o.Trim, s)));
+        yield return NeckGuard(o);
+        yield return Jewel(o.Second * 1.3f);
+        yield return o.Rank > 1 ? Horn(o.Trim) : Feather(3.9f, o.Rank > 0 ? o.Trim : o.Second).Pair();
+    }
+
+    private static Patch NeckGuard(Outfit o) =>
+        Upright(8, R(0, 43.6f, -0.2f, 4, 4.25f), R(0, 39.4f, -0.5f, 4.6f, 4.8f)).Cut(0.68f, 1.32f).Line().Painted(s => o.Lames(s, s.Down, 1.42f));
+
+    private static Patch KnotEnds() => Spike(new(0, 43, -4), new(1.2f, 41.6f, -5), new(1.6f, 39, -4.8f), 0.5f, 0.3f, 1.8f).Pair();
 
     private static Vector3 Tipped(Vector3 p) => p with { Y = p.Y + 0.14f * p.Z };
 

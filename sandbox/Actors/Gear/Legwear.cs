@@ -33,7 +33,8 @@ public sealed class Legwear(Outfit o)
         var shaft = Upright(8,
             R(X, 10.9f, 0, 1.4f), R(X, 11.1f, 0, cuff, cuff + 0.1f), R(X, 9, -0.1f, cuff - 0.2f, cuff - 0.05f),
             R(X, 4.4f, -0.1f, 1.25f, 1.4f), R(X, 1.6f, -0.1f, 1.35f, 1.7f));
-        yield return Thinned(shaft).Held(_hold).Pair().Painted(Shaft);
+        // Flat on the inner side, where a long skirt stretches from leg to leg.
+        yield return Thinned(shaft.Formed(p => p with { X = Max(p.X, X - (p.Y > 10 ? 1.55f : 1.35f)) })).Held(_hold).Pair().Painted(Shaft);
         float toe = o.Cut == Cut.Robe ? 1.5f : 0.7f;
         var foot = Straight(Vector3.UnitZ, Vector3.UnitY, 8,
             R(X, 0.9f, -2), R(X, 1, -1.6f, 1.25f, 1.5f), R(X, 1.2f, 0.8f, 1.5f, 1.8f),

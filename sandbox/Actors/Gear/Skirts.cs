@@ -20,7 +20,7 @@ public static class Skirts
     {
         // Sides crowd between the legs, where the cloth stretches; else a knee would come through it.
         var skirt = Bell(hem, layer, slit, 12);
-        return skirt with { At = (u, row) => skirt.At(u - 0.068f * Sin(2 * u * Tau), row), Lined = hem < 19 };
+        return skirt with { At = (u, row) => skirt.At(u - 0.079f * Sin(2 * u * Tau), row), Lined = hem < 19 };
     }
 
     /// <summary>A strip in front, of that share of the way round.</summary>
@@ -50,7 +50,7 @@ public static class Skirts
 
     private static Grip Hold(Vector3 p)
     {
-        float right = Step(-1, 1, p.X / Mix(2.4f, 0.8f, Step(23, 17, p.Y)));
+        float right = Step(-1, 1, p.X / Mix(2.4f, 0.5f, Step(23, 17, p.Y)));
         var legs = Grip.Mix(Grip.Mix("Thigh_L", "Thigh_R", right), Grip.Mix("Shin_L", "Shin_R", right), Step(16.5f, 8, p.Y));
         return Grip.Mix(Top.Hold(p), legs, Step(26.2f, p.Z > 0 ? 20.5f : 19, p.Y));
     }

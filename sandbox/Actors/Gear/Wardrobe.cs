@@ -22,6 +22,9 @@ public sealed class Wardrobe
         (0xC8B898, 0x7C6450, 0xE8DCB8), (0x58A4C0, 0x2C5484, 0xE8F0F0), (0xC0DC98, 0x3C7C54, 0xF8E890),
         (0xEEF2FA, 0x7890D0, 0xD8E8FF), (0xD8483C, 0x7C2030, 0xF8D068), (0x40388C, 0x221E50, 0xF4DC90));
 
+    /// <summary>Of plate, leather and robes.</summary>
+    private static readonly Hat[] _hats = [Hat.Browguard, Hat.Headband, Hat.Circlet];
+
     private static readonly Outfit _festive = new(Cut.Robe, 2, 0xFFF0E0, 0xD83040, 0xFFD060);
 
     /// <summary>What the stand-in servers hand out is ungraded, but need not look like the poorest set.</summary>
@@ -121,7 +124,7 @@ public sealed class Wardrobe
             0 when outfit == _novice => new(item.Id, 8, suit, "u", "l"),
             0 => new(item.Id, 21, suit, "u"),
             1 => new(item.Id, 22, suit, "l"),
-            2 => new(item.Id, 19, new(suit.Shape + "hat", outfit, Hat.Helm + row), "h"),
+            2 => new(item.Id, 19, new(suit.Shape + "hat", outfit, _hats[row]), "h"),
             3 => new(item.Id, 20, suit, "g"),
             _ => new(item.Id, 23, suit, "b"),
         };
