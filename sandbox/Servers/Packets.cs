@@ -139,7 +139,14 @@ public static class Packets
 
     private static PacketWriter Speeds(this PacketWriter w, Creature c)
     {
-        var (radius, halfHeight) = c is NpcCreature { Stature: var stature } ? (stature.Radius, stature.Height / 2) : (9, c is Character { Mount: not 0 } ? 30 : 23);
+        var (radius, halfHeight) = c switch
+        {
+            NpcCreature { Stature: var stature } => (stature.Radius, stature.Height / 2),
+            Character { Mount: not 0 } => (9, 30),
+            Character { Race: (int)Actors.Race.Dwarf } => (9, 18),
+            Character { Race: (int)Actors.Race.Orc } => (9, 25),
+            _ => (9, 23f),
+        };
         return w.D(c.RunSpeed).D(c.WalkSpeed).Zero(24).F(1).F((c as Character)?.AttackSpeed ?? 1).F(radius).F(halfHeight);
     }
 }

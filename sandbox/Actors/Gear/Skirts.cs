@@ -10,6 +10,9 @@ public static class Skirts
 {
     private const float Waist = 26.8f;
 
+    /// <summary>The share of the way round, from the middle, at which a skirt goes wholly with one leg.</summary>
+    private const float Crease = 0.015f;
+
     /// <summary>Half widths by the way down from the waist.</summary>
     private static readonly Spline<Vector2> _outline = new((0, new(3.5f, 2.5f)), (2.4f, new(4.6f, 3.25f)), (5, new(5.1f, 3.7f)), (14, new(6, 4.7f)),
         (24, new(6.9f, 5.7f)));
@@ -24,7 +27,14 @@ public static class Skirts
     }
 
     /// <summary>A strip in front, of that share of the way round.</summary>
-    public static Patch Flap(float hem, float layer, float share) => Bell(hem, layer, 0, 4).Cut(0.5f - share / 2, 0.5f + share / 2).Line();
+    public static Patch Flap(float hem, float layer, float share)
+    {
+        // It creases between the legs where the skirt under it does.
+        float[] ways = [-share / 2, -share / 4, -Crease, 0, Crease, share / 4, share / 2];
+        var round = new Spline<float>([.. ways.Select((way, i) => (i / 6f, way))]);
+        var flap = Bell(hem, layer, 0, 6);
+        return flap with { At = (u, row) => flap.At(0.5f + round[u], row), Lined = true };
+    }
 
     /// <summary>A strip that hangs between the legs instead of going with them.</summary>
     public static Patch Tabard(float hem, float layer, float share) => Flap(hem, layer, share).Held(p => Hold(p with { X = p.X * 0.1f, Y = Max(p.Y, 16) }));

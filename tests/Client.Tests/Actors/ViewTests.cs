@@ -1,6 +1,8 @@
 using System.Numerics;
 using Zq.Actor.Model;
 using Zq.Actor.Presence;
+using Zq.Engine.Scenes;
+using Zq.World.Map;
 
 namespace Zq.Client.Tests.Actors;
 
@@ -47,6 +49,21 @@ public sealed class ViewTests : IDisposable
         _r.S.World.RaiseChanged(o);
         _r.Frame();
         Assert.Equal(new Vector3(0, 300, 130), view.Object.Position);
+    }
+
+    [Theory]
+    [InlineData(40, false, 0, "Wait")]
+    [InlineData(41, false, 9, "SwimWait")]
+    [InlineData(300, false, 268, "SwimWait")]
+    [InlineData(300, true, 0, "Death")]
+    public void In_deep_water_the_living_float_below_the_surface(int depth, bool dead, float height, string clip)
+    {
+        _r.Body("MFighter", "Wait", "Swim", "SwimWait", "Death");
+        WaterSurface.Build(new SceneObject("sea"), new() { ["rect"] = new List<object?> { 0.0, -50.0, 500.0, 50.0 }, ["z"] = (double)depth }, _r.Data);
+        var o = _r.Player();
+        o.IsDead = dead;
+        var view = _r.Start(o);
+        Assert.Equal((height, clip), (view.ViewPos.Y, view.Lod!.ShownRig!.Current));
     }
 
     [Fact]

@@ -168,7 +168,7 @@ public sealed class LodActor : Component
 
     private void CheckCard()
     {
-        if (Time.Now < _cardCheckAt || !Settled || !CrowdCards.Enabled || !IsOn(Orig) || Orig is not { PendingDress: null, Current: not null }) return;
+        if (Time.Now < _cardCheckAt || !Settled || !CrowdCards.Enabled || Orig is not { Shown: true, PendingDress: null, Current: not null }) return;
         _cardCheckAt = Time.Now + CardCheckSeconds;
         if (!CrowdCards.Alive(CardKey) || LookKey != CardKey) CrowdCards.Request(this);
     }

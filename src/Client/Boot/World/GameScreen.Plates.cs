@@ -14,6 +14,9 @@ public sealed partial class GameScreen
     /// <summary>Between these distances other players' names fade, whatever the display tier.</summary>
     private const float PlayerNamesFade = 900, PlayerNamesEnd = 1100;
 
+    /// <summary>From a rider's feet: enough for the tallest race.</summary>
+    private const float RiderNameHeight = 56;
+
     private readonly Dictionary<int, NamePlates.Plate> _plateOf = [];
     private NamePlates? _plates;
 
@@ -39,8 +42,12 @@ public sealed partial class GameScreen
         if (o.ObjectId == S.Target.MyTargetId) _plates.Selected = plate;
     }
 
-    /// <summary>A rider's figure is lifted onto his mount, and his name with it.</summary>
-    private static float PlateHeight(ActorView view) => Math.Clamp(2 * view.Obj.CollisionHeight + 14, 26, 260) + (view.Lod?.Object.LocalPosition.Y ?? 0);
+    /// <summary>A rider's figure is lifted onto his mount; the height that the server gives him need not reach above his head.</summary>
+    private static float PlateHeight(ActorView view)
+    {
+        var height = Math.Clamp(2 * view.Obj.CollisionHeight + 14, 26, 260);
+        return view.Lod?.Object.LocalPosition.Y is > 0 and var saddle ? MathF.Max(height, saddle + RiderNameHeight) : height;
+    }
 
     private void RemovePlate(int objectId)
     {
