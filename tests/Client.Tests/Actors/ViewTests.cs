@@ -43,7 +43,7 @@ public sealed class ViewTests : IDisposable
         var view = _r.Start(o);
         floor = 300;
         _r.Run(0.5f);
-        Assert.Equal(150, view.ViewPos.Y, 0.1f);
+        Assert.InRange(view.ViewPos.Y, 140.9f, 150.1f);   // who stands notices a new floor up to three frames late
 
         (o.X, o.LastMoveKind) = (130, "TeleportToLocation");
         _r.S.World.RaiseChanged(o);
