@@ -228,7 +228,8 @@ internal static class Hud
 
         void Slot(float x, float y, float w, float h)
         {
-            var r = R(x - 0.5f, y - 0.5f, w + 1, h + 1);
+            // Nothing left of x: a widened panel is cut exactly there.
+            var r = R(x, y - 0.5f, w + 0.5f, h + 1);
             p.Fade(r, 1, Rgb(0x080807, 0.85f), Rgb(0x1A1815, 0.8f));
             p.Moulding(r, 0.6f, 1, 0.3f);
         }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zq.Data.Common;
 using Zq.Engine;
 using Zq.Engine.Graphics;
 using Zq.Engine.UI;
@@ -38,6 +39,8 @@ public static class EquipPanel
 
     /// <summary>Weapons that fill the left hand too.</summary>
     public static Func<int, bool> TwoHanded = _ => false;
+
+    static EquipPanel() => DataCaches.Register(all: ForgetComposites);
 
     public static float W => SkinW + 2 * Spread;
 
@@ -103,7 +106,7 @@ public static class EquipPanel
             _held = way;
             e.Use();
         }
-        var face = _held == way ? $"InventoryWnd.Inventory_DF_Btn_Rotate{side}_Down" : $"InventoryWnd.Inventory_DF_Btn_Rotate{side}";
+        var face = Texts.Of($"InventoryWnd.Inventory_DF_Btn_Rotate{side}{(_held == way ? "_Down" : "")}");
         if (UiTex.Get(face) != null) ZqGui.TexPart(r, face, new Rect(0, 0, 44, 23));
         else ZqGui.LabelCenter(r, plain, _held == way ? ZqGui.TextWhite : ZqGui.TextGold);
     }
@@ -126,8 +129,8 @@ public static class EquipPanel
         var to = new byte[width * height * 4];
         for (var y = 0; y < Math.Min(height, source.Height); y++)
         {
-            // Just before the right column, so that its shadow goes with it; the overlay's head slots reach further in.
-            var right = Px(!fill && y < Px(70) ? 138 : 159);
+            // At the right column; the overlay's head slots reach further in.
+            var right = Px(!fill && y < Px(70) ? 138 : 161);
             for (var x = 0; x < width; x++)
             {
                 var at = x < left ? x
@@ -139,5 +142,11 @@ public static class EquipPanel
             }
         }
         return Composites[(name, w)] = new Texture(width, height, to, name: name);
+    }
+
+    private static void ForgetComposites()
+    {
+        foreach (var texture in Composites.Values) texture.Dispose();
+        Composites.Clear();
     }
 }
