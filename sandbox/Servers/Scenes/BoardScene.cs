@@ -43,6 +43,15 @@ public static class BoardScene
         new("skill_fire", "灵法导师 云岫", "风火水土，先学会听，再学会唤。", "学灵法", "learn mystic"),
     ];
 
+    private static readonly Card Joining = new("action_match", $"「{ClanScene.Name}」正在招人", "镇上的血盟，谁来都欢迎。", "我想加入", "clan");
+
+    private static readonly Card[] ClanAffairs =
+    [
+        new("skill_clan", "下一场攻城", "看看谁报了名，也可以替血盟登记。", "攻城资讯", "siege"),
+        new("action_bookmark", "城堡", "各座城堡归谁，税收多少。", "城堡一览", "castles"),
+        new("action_record", "要塞", "哪几座正在交战，营房还剩几间。", "要塞一览", "forts"),
+    ];
+
     private static readonly Card[] Belongings =
     [
         new("action_record", "信箱", "也许有人给你捎了东西。", "去拿信", "letter"),
@@ -59,13 +68,18 @@ public static class BoardScene
         on.Command("_bbslink", (p, text) => Show(p, Page("状态大师", "喝口热汤再上路。", Blessings)));
         on.Command("_bbsloc", (p, text) => Travel(p));
         on.Command("_bbsgo", Go);
-        on.Command("_bbsclan", (p, text) => Show(p, Page("转职", "武技导师沈砚和灵法导师云岫在北边的练武场等你。", Lessons)));
+        on.Command("_bbsclan", (p, text) => Show(p, ClanPage(p.Me.Clan)));
         on.Command("_bbsmemo", (p, text) => Show(p, $"1002{Separator}小镇守则{Separator}一、灯不能灭。{Separator}二、钟响三声，人不下海。{Separator}三、别喂大黄。"));
         on.Command("_bbsmail", (p, text) => Show(p, Page("个人柜", $"你带着 {p.Me.Items.Count} 样东西，{p.Me.Money():N0} 金币。", Belongings)));
     }
 
     private static void Home(Player p) =>
         Show(p, Page("望潮镇公告", $"今天镇上有 {p.World.Players.Count + p.World.Townsfolk().Count()} 位旅人。林子里的狼又多了，出南门请结伴。", News));
+
+    /// <summary>The clan window's button and the board's tab "转职" send the same link, so one page answers both.</summary>
+    private static string ClanPage(string clan) => clan == ""
+        ? Page("血盟与转职", "你还没有血盟。想学本事，两位导师在北边的练武场等你。", [Joining, .. ClanAffairs, .. Lessons])
+        : Page("血盟与转职", $"「{clan}」盟主留言：今晚灯塔下集合，别迟到。", [.. ClanAffairs, .. Lessons]);
 
     /// <summary>A long page: its first part, some in the middle, the last.</summary>
     private static void Travel(Player p)

@@ -185,12 +185,12 @@ public sealed class ClanScene
     private void Grades(Player p, PacketReader r) =>
         p.Send(Packet.ServerEx(0x003C).D(_privileges.Count).Each(_privileges.Keys, (w, grade) => w.D(grade).D(_members.Count(m => m.Grade == grade))));
 
-    /// <summary>CC  D grade, D 1 = asks, 2 = sets, D mask; 2A  D grade, D 1, D mask</summary>
+    /// <summary>CC  D grade, D 1 = asks, 2 = sets, D mask; 2A  D 0, D 0, D mask</summary>
     private void Privileges(Player p, PacketReader r)
     {
         var (grade, sets) = (r.ReadD(), r.ReadD() == 2);
         if (sets) _privileges[grade] = r.ReadD();
-        else p.Send(Packet.Op(0x2A).D(grade).D(1).D(_privileges.GetValueOrDefault(grade)));
+        else p.Send(Packet.Op(0x2A).D(0).D(0).D(_privileges.GetValueOrDefault(grade)));
     }
 
     /// <summary>63  S who, S on whom; 65 and 67  S with whom, S who; 8E  D clan and how it stands now</summary>

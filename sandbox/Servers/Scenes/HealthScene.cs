@@ -41,8 +41,8 @@ public static class HealthScene
         who.Hp += gainedHp;
         who.Mp += gainedMp;
         world.Broadcast(who, Packets.Status(who));
-        if (hp > 0) (who as Character)?.Player?.Tell(Message.HpBack, gainedHp);
-        if (mp > 0) (who as Character)?.Player?.Tell(Message.MpBack, gainedMp);
+        if (gainedHp > 0) (who as Character)?.Player?.Tell(Message.HpBack, gainedHp);
+        if (gainedMp > 0) (who as Character)?.Player?.Tell(Message.MpBack, gainedMp);
     }
 
     public static void Bless(World world, Character who, int skill, int level = 1, int seconds = SkillRules.BuffSeconds)

@@ -25,11 +25,11 @@ public static class PartyScene
         on.Packet("44", (p, r) => Leave(p.World, p.Me));
         on.Packet("45", (p, r) => { if (Led(p, r.ReadS()) is { } member) Leave(p.World, member); });
         on.Packet("D0:000C", (p, r) => { if (Led(p, r.ReadS()) is { } member) Lead(member); });
-        on.Packet("D0:0078", (p, r) => { if (p.Me.Party is { } party && party.Leader == p.Me) Vote(p.World, party, r.ReadD()); });
+        on.Packet("D0:0078", (p, r) => { if (p.Me.Party is { } party && party.Leader == p.Me) Vote(p.World, party, p.Me, r.ReadD()); });
         on.Answer("D0:0079", r => r.ReadD());
         on.Leaving(p => Leave(p.World, p.Me));
         on.Command("party", (p, text) => BeInvited(p));
-        on.Command("loot", (p, text) => { if (p.Me.Party is { } party) Vote(p.World, party, (party.Loot + 1) % 5); });
+        on.Command("loot", (p, text) => BeAskedAboutLoot(p));
         on.Offer(SceneTable.Townsfolk, "一起组队吧", "party");
         on.Offer(SceneTable.Townsfolk, "战利品换个分法？", "loot");
     }
@@ -142,13 +142,20 @@ public static class PartyScene
         party.Members.ForEach(m => TellAll(party, m));
     }
 
+    /// <summary>Another member proposes the next way of sharing, also in a party that the player leads.</summary>
+    private static void BeAskedAboutLoot(Player p)
+    {
+        if (p.Me.Party is not { } party) p.Tell(Message.NoParty);
+        else Vote(p.World, party, party.Leader != p.Me ? party.Leader : party.Members.First(m => m != p.Me), (party.Loot + 1) % 5);
+    }
+
     /// <summary>FE:00BF  S who asks, D loot mode; FE:00C0  D agreed, D loot mode</summary>
-    private static void Vote(World world, Party party, int loot)
+    private static void Vote(World world, Party party, Character asker, int loot)
     {
         var (open, agreed) = (party.Members.Count - 1, true);
-        foreach (var m in party.Members.Where(m => m != party.Leader))
+        foreach (var m in party.Members.Where(m => m != asker))
         {
-            world.Ask(m, "D0:0079", Packet.ServerEx(0x00BF).S(party.Leader.Name).D(loot), yes =>
+            world.Ask(m, "D0:0079", Packet.ServerEx(0x00BF).S(asker.Name).D(loot), yes =>
             {
                 agreed &= yes;
                 if (--open > 0) return;

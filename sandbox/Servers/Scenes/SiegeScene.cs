@@ -27,6 +27,8 @@ public sealed class SiegeScene
         var scene = new SiegeScene();
         on.Command("siege", (p, text) => scene.Show(p, int.TryParse(text, out var id) ? id : Home));
         on.Offer(1103, "城堡那边怎么样了？", "siege");
+        on.Offer(1103, "各座城堡都归谁？", "castles");
+        on.Offer(1103, "要塞那边呢？", "forts");
         on.Packet("AB", (p, r) => { if (scene.Find(r.ReadD()) is { } castle) p.Send(Clans(0xCA, castle.Id, castle.Attackers, defenders: false)); });
         on.Packet("AC", (p, r) => { if (scene.Find(r.ReadD()) is { } castle) p.Send(Clans(0xCB, castle.Id, castle.Defenders, defenders: true)); });
         on.Packet("AD", scene.Join);

@@ -119,16 +119,17 @@ public sealed class ClanWindowTests : IDisposable
     }
 
     [Fact]
-    public void A_late_answer_for_another_grade_is_not_edited_and_the_wheel_reaches_the_last_privilege()
+    public void After_two_quick_questions_the_last_answer_is_edited_and_the_wheel_reaches_the_last_privilege()
     {
         _s.Clan.Grades.AddRange(Enumerable.Range(1, 9).Select(grade => (grade, 0)));
         Press("权限编辑");
+        ClanRequests.RankPower(_s, 1);
         ClanRequests.RankPower(_s, 2);
-        Receive(Packet.Op(0x2A).D(1).D(1).D(0xFFFFFE));
-        Wait();
-        Assert.False(Shows("应用"));
 
-        Receive(Packet.Op(0x2A).D(2).D(1).D(2));
+        // What stands before the mask means nothing.
+        Receive(Packet.Op(0x2A).D(77).D(1).D(0xFFFFFE));
+        Wait();
+        Receive(Packet.Op(0x2A).D(77).D(1).D(2));
         Wheel(400, 350, 5);
         Press("□ 城堡：设定功能", "应用");
         Assert.Equal($"改权限 2\n{2 | 1 << 23}", _sent[^1]);

@@ -20,6 +20,13 @@ public static partial class Kit
         return new RowList(new Rect(area.X, area.Y, area.W - (arrows ? paging.Arrow + 4 : 0), pitch), top, Math.Min(count, top + lines));
     }
 
+    /// <summary>The same inside a sunken box, which it draws. An arrow scrolls a page less one line, unless a step is given.</summary>
+    public static RowList BoxRows(Rect box, float pitch, int count, ref int top, int step = 0)
+    {
+        Group(box);
+        return Rows(box.At(3, 2, box.W - 5, box.H - 4), pitch, count, ref top, new Paging { Step = step });
+    }
+
     /// <summary>Arrows and wheel over an area whose first line runs from 0 to <paramref name="last"/>; false when there is nothing to scroll.</summary>
     public static bool Pager(Rect area, int last, ref int top, int step = 1, float arrow = 15)
     {

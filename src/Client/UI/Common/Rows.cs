@@ -12,7 +12,9 @@ public readonly struct Row(int index, Rect r, ScrollArea? scroll)
     public Rect At(float x, float y, float w, float h) => new(r.X + x, r.Y + y, w, h);
 
     /// <summary>The line without the gap to the next one.</summary>
-    public Row Cut(float height) => new(index, r with { H = height }, scroll);
+    public Row Cut(float height) => Cut(r.W, height);
+
+    public Row Cut(float width, float height) => new(index, At(0, 0, width, height), scroll);
 
     public bool Tapped => scroll is not { Dragged: true } && Kit.Tapped(r);
 

@@ -175,13 +175,11 @@ public static class ClanPackets
         s.Clan.RaiseChanged();
     }
 
-    /// <summary>2A  the privileges of the grade asked for: D grade or 0, D -, D mask</summary>
+    /// <summary>2A  the privileges of the grade asked for: D -, D -, D mask. It doesn't say which grade: the last answer holds.</summary>
     public static void ManagePower(PacketReader r, GameSession s)
     {
-        var (grade, _, mask) = (r.ReadD(), r.ReadD(), r.ReadD());
-        // The answer to an earlier question: it must not be edited and sent back as this grade's.
-        if (grade != 0 && s.Clan.EditRank != 0 && grade != s.Clan.EditRank) return;
-        s.Clan.EditMask = mask;
+        r.Skip(8);
+        s.Clan.EditMask = r.ReadD();
         s.Clan.HasEditMask = true;
         s.Clan.RaiseChanged();
     }

@@ -14,7 +14,7 @@ public sealed class InventoryState
     private const int Removed = 3;
 
     /// <summary>By object id.</summary>
-    public readonly Dictionary<int, InventoryItem> Items = [];
+    public readonly OrderedDictionary<int, InventoryItem> Items = [];
 
     /// <summary>The full list has arrived at least once.</summary>
     public bool Loaded;
@@ -67,13 +67,13 @@ public sealed class InventoryState
     }
 
     /// <summary>As many item records as announced, into a bag.</summary>
-    internal static void ReadAll(PacketReader r, int count, Dictionary<int, InventoryItem> bag)
+    internal static void ReadAll(PacketReader r, int count, OrderedDictionary<int, InventoryItem> bag)
     {
         for (; count > 0; count--) Store(bag, Read(r));
     }
 
     /// <summary>What has changed in a bag: H count, then H change (3 removed, else added or changed) and an item record</summary>
-    internal static void ReadChanges(PacketReader r, Dictionary<int, InventoryItem> bag)
+    internal static void ReadChanges(PacketReader r, OrderedDictionary<int, InventoryItem> bag)
     {
         for (var count = r.ReadH(); count > 0; count--)
         {
@@ -84,7 +84,7 @@ public sealed class InventoryState
         }
     }
 
-    private static void Store(Dictionary<int, InventoryItem> bag, InventoryItem item) => bag[item.ObjectId] = item;
+    private static void Store(OrderedDictionary<int, InventoryItem> bag, InventoryItem item) => bag[item.ObjectId] = item;
 
     /// <summary>A link to an item ends with the element defences.</summary>
     internal static InventoryItem ReadWithoutTail(PacketReader r)

@@ -6,7 +6,7 @@ namespace Zq.State.Pets;
 public sealed class PetInventoryState
 {
     /// <summary>By object id.</summary>
-    public readonly Dictionary<int, InventoryItem> Items = [];
+    public readonly OrderedDictionary<int, InventoryItem> Items = [];
 
     public int Serial;
     public event Action? Changed;

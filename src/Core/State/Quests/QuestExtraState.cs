@@ -21,7 +21,7 @@ public sealed class QuestExtraState
     public readonly Dictionary<int, List<QuestNpcLog>> NpcLogs = [];
 
     /// <summary>By object id.</summary>
-    public readonly Dictionary<int, InventoryItem> QuestItems = [];
+    public readonly OrderedDictionary<int, InventoryItem> QuestItems = [];
 
     public event Action? Changed;
     public event Action? TutorialClosed;

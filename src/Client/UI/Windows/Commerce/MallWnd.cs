@@ -8,7 +8,7 @@ namespace Zq.UI.Windows;
 /// <summary>The item mall: products by category, the chosen one's details, and a button that buys on its second press.</summary>
 public sealed class MallWnd
 {
-    private const int Everything = 0, RecentPurchases = 9, VisibleLines = 8, MostAtOnce = 99;
+    private const int Everything = 0, RecentPurchases = 9, MostAtOnce = 99;
     private const string Boxes = "商城.";
 
     private static readonly WindowFrame Frame = new("商城", "道具商城", 560, 440, Spots.Top(40));
@@ -75,11 +75,8 @@ public sealed class MallWnd
 
     private void Products(Rect box, List<Product> products)
     {
-        Kit.Group(box);
+        foreach (var row in Kit.BoxRows(box, 36, products.Count, ref _row)) Line(row.Cut(278, 34), products[row.Index]);
         if (products.Count == 0) ZqGui.Label(box.At(8, 8, 284, 14), "这一类没有商品");
-        Kit.Pager(box.Inset(2), products.Count - VisibleLines, ref _row, step: VisibleLines - 1);
-        for (var i = _row; i < Math.Min(products.Count, _row + VisibleLines); i++)
-            Line(new Row(i, box.At(3, 2 + 36 * (i - _row), 278, 34), null), products[i]);
     }
 
     private void Line(Row row, Product product)

@@ -92,7 +92,8 @@ public sealed class MultiSellWnd
             else ZqGui.LabelFit(counts, $"数量 {Need(part):N0}");
         }
         var more = parts.Count - first - VisibleParts;
-        if (more > 0) ZqGui.Label(box.At(6, box.H - 16, box.W - 12, 14), $"……还有 {more} 样");
+        // Over the box, beside its heading: four parts fill it to the edge.
+        if (more > 0) ZqGui.Value(box.At(6, -16, box.W - 12, 14), $"……还有 {more} 样", ZqGui.TextGray);
     }
 
     private void AmountRow(Rect row, long cap)

@@ -9,7 +9,6 @@ namespace Zq.UI.Windows;
 public sealed class PremiumWnd
 {
     private const string Boxes = "领奖.", GiftBox = "Icon.etc_gift_box_i00";
-    private const int VisibleLines = 7;
 
     private static readonly WindowFrame Frame = new("领取道具", "领取道具", 358, 356, Spots.Middle)
     {
@@ -101,11 +100,8 @@ public sealed class PremiumWnd
 
     private void Items(Rect box, List<PremiumItem> items)
     {
-        Kit.Group(box);
+        foreach (var row in Kit.BoxRows(box, 38, items.Count, ref _row)) Line(row.Cut(323, 36), items[row.Index]);
         if (items.Count == 0) ZqGui.Label(box.At(8, 8, 300, 14), "没有可领取的道具");
-        Kit.Pager(box.Inset(2), items.Count - VisibleLines, ref _row, step: VisibleLines - 1);
-        for (var i = _row; i < Math.Min(items.Count, _row + VisibleLines); i++)
-            Line(new Row(i, box.At(3, 2 + 38 * (i - _row), 323, 36), null), items[i]);
     }
 
     private void Line(Row row, PremiumItem item)

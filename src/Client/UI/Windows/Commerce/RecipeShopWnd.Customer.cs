@@ -26,9 +26,7 @@ public sealed partial class RecipeShopWnd
 
     private void Offers(Rect box, List<ShopRecipe> offers)
     {
-        Kit.Group(box);
-        if (offers.Count == 0) Kit.Empty(box, "没有可以做的东西");
-        foreach (var row in Kit.Rows(box.At(3, 2, box.W - 5, box.H - 4), OfferH, offers.Count, ref _row))
+        foreach (var row in Kit.BoxRows(box, OfferH, offers.Count, ref _row, step: 1))
         {
             var offer = offers[row.Index];
             Kit.Icon(row.At(1, 1, 34, 34), Icon(offer.RecipeId));
@@ -36,6 +34,7 @@ public sealed partial class RecipeShopWnd
             ZqGui.LabelFit(row.At(40, 19, 185, 14), $"制作费 {offer.Cost:N0}", ZqGui.TextGold);
             if (Kit.Tapped(row.At(0, 0, 229, 36))) OnLook?.Invoke(offer.RecipeId);
         }
+        if (offers.Count == 0) Kit.Empty(box, "没有可以做的东西");
     }
 
     private void Details(WindowScope w, RecipeShopState shop, int id)
