@@ -106,7 +106,11 @@ public sealed class ClanScene
     /// <summary>2C  D who invites, S name, S clan; 2D  D clan; 5C  S name, D level, D class, D 0, D 0, D object id, D unit</summary>
     private void Invite(World world, Character host, Character guest)
     {
-        if (guest.Clan != "") return;
+        if (guest.Clan != "")
+        {
+            (host.Player ?? guest.Player)?.Tell($"{guest.Name} 已经是「{guest.Clan}」的人了。");
+            return;
+        }
         world.Ask(guest, "27", Packet.Op(0x2C).D(host.ObjectId).S(host.Name).S(Name), yes =>
         {
             if (!yes || guest.Clan != "") return;
@@ -114,6 +118,7 @@ public sealed class ClanScene
             Tell(Packet.Op(0x5C).S(guest.Name).D(guest.Level).D(guest.ClassId).D(0).D(0).D(guest.ObjectId).D(Main));
             _members.Add(new Member(guest, Main));
             guest.Player?.Send(Packet.Op(0x2D).D(Id));
+            foreach (var member in _members) member.Who.Player?.Tell($"{guest.Name} 加入了血盟「{Name}」。");
         });
     }
 

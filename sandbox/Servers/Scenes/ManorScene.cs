@@ -8,7 +8,7 @@ namespace Zq.Sandbox.Servers.Scenes;
 /// </summary>
 public sealed class ManorScene
 {
-    private const int Home = 1, Castles = 9;
+    private const int Home = 1, Castles = 9, Fields = 6, FirstCrop = 960;
 
     /// <summary>One period of a seed or a crop.</summary>
     private readonly record struct Plan(long Amount, long Price, int Reward);
@@ -30,9 +30,11 @@ public sealed class ManorScene
         var scene = new ManorScene();
         (string Text, string Command, Action<Player> Show)[] views =
         [
-            ("买种子", "manor-seeds", scene.SellSeeds), ("卖作物", "manor-crops", scene.BuyCrops), ("庄园的种子", "manor-seed-info", scene.SeedInfo),
-            ("庄园收购的作物", "manor-crop-info", scene.CropInfo), ("各种作物的行情", "manor-prices", scene.Prices), ("谁在收青麦", "manor-who", scene.WhoBuys),
-            ("我有哪些作物", "manor-mine", Mine), ("我是城主：安排种子", "manor-plan-seeds", scene.PlanSeeds), ("我是城主：安排收购", "manor-plan-crops", scene.PlanCrops),
+            ("买种子", "manor-seeds", scene.SellSeeds), ("卖作物", "manor-crops", p => scene.BuyCrops(Harvest(p))),
+            ("庄园的种子", "manor-seed-info", scene.SeedInfo), ("庄园收购的作物", "manor-crop-info", scene.CropInfo),
+            ("各种作物的行情", "manor-prices", scene.Prices), ("谁在收青麦", "manor-who", scene.WhoBuys),
+            ("我有哪些作物", "manor-mine", p => Mine(Harvest(p))),
+            ("我是城主：安排种子", "manor-plan-seeds", scene.PlanSeeds), ("我是城主：安排收购", "manor-plan-crops", scene.PlanCrops),
         ];
         foreach (var (text, command, show) in views)
         {
@@ -43,14 +45,14 @@ public sealed class ManorScene
         on.Command("manor-next", (p, text) => { foreach (var field in scene._manors.Values.SelectMany(fields => fields)) field.Begin(); });
         on.Packet("C5", scene.SellSeeds);
         on.Packet("D0:0002", scene.BuyCrops);
-        on.Packet("D0:0003", (p, r) => scene.TakePlan(r, crops: false));
-        on.Packet("D0:0004", (p, r) => scene.TakePlan(r, crops: true));
+        on.Packet("D0:0003", (p, r) => scene.TakePlan(p, r, crops: false));
+        on.Packet("D0:0004", (p, r) => scene.TakePlan(p, r, crops: true));
         on.Entering(SendNames);
     }
 
     private static Field[] Sow(int manor) =>
     [
-        .. Enumerable.Range(0, 6).Select(row =>
+        .. Enumerable.Range(0, Fields).Select(row =>
         {
             var seed = 950 + row;
             var field = new Field { Seed = seed, Level = 10 + row * 8, Reward1 = 700 + row % 3, Reward2 = 740 + row % 3 };
@@ -60,6 +62,16 @@ public sealed class ManorScene
             return field;
         })
     ];
+
+    /// <summary>Nothing can be sown here, so whoever comes without crops is given some.</summary>
+    private static Player Harvest(Player p)
+    {
+        if (OwnCrops(p).Length > 0) return p;
+        for (var row = 0; row < 3; row++) p.Receive(FirstCrop + row, 30 - 10 * row);
+        return p;
+    }
+
+    private static Item[] OwnCrops(Player p) => [.. p.Me.Items.Where(i => i.Kind.Id is >= FirstCrop and < FirstCrop + Fields)];
 
     /// <summary>FE:0022  D count, then D manor, S name</summary>
     private static void SendNames(Player p) =>
@@ -92,7 +104,7 @@ public sealed class ManorScene
     /// </summary>
     private void BuyCrops(Player p)
     {
-        var own = p.Me.Items.Where(i => _manors[Home].Any(f => f.Crop == i.Kind.Id)).ToArray();
+        var own = OwnCrops(p);
         p.Send(Packet.ServerEx(0x002C).D(Home).D(own.Length).Each(own, (w, item) =>
         {
             var (manor, field) = _manors.Select(m => (m.Key, Field: m.Value.First(f => f.Crop == item.Kind.Id))).OrderByDescending(m => m.Field.CropsLeft > 0 ? m.Field.Purchase.Price : 0).First();
@@ -129,13 +141,13 @@ public sealed class ManorScene
         .Each(_manors[Home], (w, f) => w.D(f.Crop).D(f.Level).D((int)Catalog.Item(f.Seed).Price).D((int)Catalog.Item(f.Crop).Price).Rewards(f.Reward1, f.Reward2)));
 
     /// <summary>FE:0078  D crop, D count, then D manor, Q left, Q price, C kind of reward</summary>
-    private void WhoBuys(Player p) => p.Send(Packet.ServerEx(0x0078).D(960).D(Castles)
+    private void WhoBuys(Player p) => p.Send(Packet.ServerEx(0x0078).D(FirstCrop).D(Castles)
         .Each(_manors, (w, m) => w.D(m.Key).Q(m.Value[0].CropsLeft).Q(m.Value[0].Purchase.Price).C(m.Value[0].Purchase.Reward)));
 
     /// <summary>EF  Q money, D -, H count, then H -, D object id, D item id, Q count, H -, H -, Q -</summary>
     private static void Mine(Player p)
     {
-        var own = p.Me.Items.Where(i => i.Kind.Id is >= 960 and < 966).ToArray();
+        var own = OwnCrops(p);
         p.Send(Packet.Op(0xEF).Q(p.Me.Money()).D(0).H(own.Length).Each(own, (w, item) => w.H(0).D(item.ObjectId).D(item.Kind.Id).Q(item.Count).H(0).H(0).Q(0)));
     }
 
@@ -156,7 +168,7 @@ public sealed class ManorScene
     }));
 
     /// <summary>D0:0003 seeds, D0:0004 crops: D manor, D count, then D id, Q amount, Q price, for crops C kind of reward</summary>
-    private void TakePlan(PacketReader r, bool crops)
+    private void TakePlan(Player p, PacketReader r, bool crops)
     {
         if (!_manors.TryGetValue(r.ReadD(), out var fields)) return;
         r.ReadList(r.ReadD(), 20, r =>
@@ -166,6 +178,7 @@ public sealed class ManorScene
             if (crops) field.NextPurchase = plan;
             else field.NextSale = plan;
         });
+        p.Tell($"下一期的{(crops ? "收购" : "种子")}安排好了。");
     }
 }
 

@@ -73,11 +73,17 @@ public sealed class ManorWnd
     private RowList Goods(Rect c, string heading, int count)
     {
         ZqGui.Label(c with { H = 14 }, heading);
-        return Kit.Rows(c.At(0, LineH, c.W, c.H - 60), LineH, count, ref _row);
+        return Lines(c.At(0, LineH, c.W, c.H - 60), count);
     }
 
     /// <summary>The lines of a page to read, down to the button.</summary>
-    private RowList Page(Rect r, int count) => Kit.Rows(r with { H = r.H - 36 + LineH }, LineH, count, ref _row);
+    private RowList Page(Rect r, int count) => Lines(r with { H = r.H - 36 + LineH }, count);
+
+    private RowList Lines(Rect area, int count)
+    {
+        if (count == 0) Kit.Empty(area, "（没有资料）");
+        return Kit.Rows(area, LineH, count, ref _row);
+    }
 
     private static void Write(Row row, float x, float w, GuiText text, Color color) =>
         ZqGui.LabelFit(row.At(x, 2, MathF.Min(w, row.R.W - x), 14), text, color);
