@@ -18,7 +18,11 @@ public static class ExchangeScene
     private static readonly Dictionary<int, Exchange[]> Lists = new()
     {
         [1010] = [.. Crafts.All.Where(craft => craft.Level <= 3).Select(craft => new Exchange(craft.Id, [(craft.Product, craft.Count)], craft.Parts))],
-        [1018] = [.. Enumerable.Range(745, 4).Select(gem => new Exchange(gem, [(gem + 1, 1)], [(gem, 6), (Catalog.Money, 500)]))],
+        [1018] =
+        [
+            .. Enumerable.Range(745, 4).Select(gem => new Exchange(gem, [(gem + 1, 1)], [(gem, 6), (Catalog.Money, 500)])),
+            new(749, [(749, 2)], [(745, 6), (746, 5), (747, 5), (748, 10), (Catalog.Money, 2000)]),
+        ],
     };
 
     public static void Register(SceneTable on)

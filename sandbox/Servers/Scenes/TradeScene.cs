@@ -76,6 +76,7 @@ public sealed class TradeScene
         var gift = new Item(Catalog.Item(600), 3);
         figure.Put(gift);
         Lay(table, figure, figure.Items.Find(i => i.Kind == gift.Kind)!, 3);
+        Agree(table, figure);
     }
 
     /// <summary>1B  D partner, D object id, Q count</summary>
