@@ -5,7 +5,7 @@ public static class NpcLines
 {
     private const string Rows = """
         [talk]
-        1|新来的，先去找镇长吧。
+        1|新来的，先去找村长吧。
         2|潮水退了，码头那边的蟹又多起来了。
         3|买点什么？今天的鱼很新鲜。
         4|$s1，你的剑该磨了。
@@ -42,7 +42,7 @@ public static class NpcLines
         207|坚持到天亮！
         208|剩余时间
         209|采集倒计时
-        210|欢迎来到望潮镇
+        210|欢迎来到说话之岛村庄
         211|欢迎来到鹿隐村
         212|$s1 获得了胜利！
         [tutorial]

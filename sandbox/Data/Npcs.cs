@@ -13,7 +13,7 @@ public static class Npcs
     // Section: kind and place. Row: id, name, level, title.
     private const string Rows = """
         [Villager village]
-        1001|庄守业|30|镇长
+        1001|庄守业|30|村长
         1002|阿青|20|杂货商人
         1003|铁三娘|35|武器商人
         1004|费皮匠|33|防具商人
@@ -65,9 +65,9 @@ public static class Npcs
         1051|竞技场司仪雷鼓|50|竞技场管理员
 
         [Guard village]
-        1101|望潮镇守卫|55|东门
-        1102|望潮镇守卫|55|码头
-        1103|守卫队长韩铮|65|望潮镇守备
+        1101|村庄守卫|55|东门
+        1102|村庄守卫|55|码头
+        1103|守卫队长韩铮|65|村庄守备
         1104|鹿隐村巡丁|45
         1105|山口哨兵|50
 

@@ -5,7 +5,7 @@ public static class SystemMessages
 {
     private const string Rows = """
         [world]
-        1|欢迎来到听潮岛。
+        1|欢迎来到说话之岛。
         2|服务器将在 $s1 秒后关闭，请移动到安全的地方。
         3|服务器将在 $s1 分钟后重新启动。
         4|与服务器的连接不稳定。

@@ -18,7 +18,7 @@ internal static class Arrival
 
     public static Screenplay Write()
     {
-        var film = new Screenplay("初到望潮镇");
+        var film = new Screenplay("初到说话之岛");
         FromTheSea(film);
         OverTheTown(film);
         OnTheBridge(film);
@@ -43,7 +43,7 @@ internal static class Arrival
     {
         film.At(5.5f).Mark(Crane, Ground(-200, 0, 260)).Drift(Crane, Ground(150, 100, 200))
             .Shot(Crane, from: West + 46, above: 15, distance: 2500, seconds: 4.6f, turn: -26, rise: 4);
-        film.At(6.2f).Say("这里是望潮镇。城墙里有炉火，城墙外有山林、遗迹和野兽。", 3.6f);
+        film.At(6.2f).Say("这里是说话之岛村庄。城墙里有炉火，城墙外有山林、遗迹和野兽。", 3.6f);
         film.At(10).Drift(Crane, Ground(150, 100, 200));
     }
 
@@ -53,7 +53,7 @@ internal static class Arrival
         film.At(9).Enter(Mage, MagicTeacher, Ground(x, y - 110), South).Enter(Swordsman, SwordTeacher, Ground(x, y + 130), North)
             .Act(Swordsman, "AtkWait", loop: true).Mark(Between, Ground(x, y - 80, 30));
 
-        film.At(10).Shot(Mage, from: South - 28, above: 7, distance: 120, seconds: 2, turn: 18).Say("所以镇上的导师，从不手下留情。", 3.4f);
+        film.At(10).Shot(Mage, from: South - 28, above: 7, distance: 120, seconds: 2, turn: 18).Say("所以村里的导师，从不手下留情。", 3.4f);
         film.At(10.3f).Cast(Mage, FireSnake, Swordsman, 1.7f);
         film.At(11.75f).Act(Mage, "MagicShot").Shot(Swordsman, from: South + 16, above: 12, distance: 135, seconds: 1.6f, turn: 10);
         film.At(12.6f).Act(Swordsman, "Damage").Act(Mage, "AtkWait", loop: true);

@@ -39,8 +39,8 @@ public static class SampleFilms
         using var sheet = new Sheet(area, 1440);
         Mainland.Draw(sheet, step: 4 * sheet.Pixel);
         IslandChart.Draw(sheet);
-        foreach (var (line, letter) in "望潮镇".Index())
-            sheet.Name($"{letter}", new Vector2(area.Left + 22000, area.Top + 27000 + 15000 * line), 13000, Rgb(0x6A2E1C));
+        foreach (var (line, letter) in "说话之岛".Index())
+            sheet.Name($"{letter}", new Vector2(area.Left + 22000, area.Top + 24000 + 13500 * line), 12000, Rgb(0x6A2E1C));
         for (var width = 600f; width <= 12000; width += 600) sheet.Canvas.DrawRect(area, sheet.Line(Rgb(0x000000, width <= 600 ? 1 : 0.1f), width));
         return sheet.ToJpeg();
     }

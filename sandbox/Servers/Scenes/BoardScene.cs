@@ -15,7 +15,7 @@ public static class BoardScene
     private static readonly Card[] News =
     [
         new("action_run", "想出门走走", "灯塔、神庙、磨坊，还有山那边的湖，一眨眼就到。", "去看看", "_bbsloc"),
-        new("action_bookmark", "小镇守则", "初来乍到的旅人请先读一遍，一共三条。", "读一读", "_bbsmemo"),
+        new("action_bookmark", "村庄守则", "初来乍到的旅人请先读一遍，一共三条。", "读一读", "_bbsmemo"),
         new("action_match", "招募同伴", "有人正在找帮手，一起去清理南边的林子。", "应征", "room"),
         new("skill_clan", "城堡的消息", "下一场攻城的日子定下来了，各血盟正在登记。", "攻城资讯", "siege"),
         new("action_duel", "竞技场的比赛", "今天的对阵已经排好，看台上还有空位。", "比赛一览", "arena"),
@@ -43,7 +43,7 @@ public static class BoardScene
         new("skill_fire", "灵法导师 云岫", "风火水土，先学会听，再学会唤。", "学灵法", "learn mystic"),
     ];
 
-    private static readonly Card Joining = new("action_match", $"「{ClanScene.Name}」正在招人", "镇上的血盟，谁来都欢迎。", "我想加入", "clan");
+    private static readonly Card Joining = new("action_match", $"「{ClanScene.Name}」正在招人", "村里的血盟，谁来都欢迎。", "我想加入", "clan");
 
     private static readonly Card[] ClanAffairs =
     [
@@ -69,12 +69,12 @@ public static class BoardScene
         on.Command("_bbsloc", (p, text) => Travel(p));
         on.Command("_bbsgo", Go);
         on.Command("_bbsclan", (p, text) => Show(p, ClanPage(p.Me.Clan)));
-        on.Command("_bbsmemo", (p, text) => Show(p, $"1002{Separator}小镇守则{Separator}一、灯不能灭。{Separator}二、钟响三声，人不下海。{Separator}三、别喂大黄。"));
+        on.Command("_bbsmemo", (p, text) => Show(p, $"1002{Separator}村庄守则{Separator}一、灯不能灭。{Separator}二、钟响三声，人不下海。{Separator}三、别喂大黄。"));
         on.Command("_bbsmail", (p, text) => Show(p, Page("个人柜", $"你带着 {p.Me.Items.Count} 样东西，{p.Me.Money():N0} 金币。", Belongings)));
     }
 
     private static void Home(Player p) =>
-        Show(p, Page("望潮镇公告", $"今天镇上有 {p.World.Players.Count + p.World.Townsfolk().Count()} 位旅人。林子里的狼又多了，出南门请结伴。", News));
+        Show(p, Page("村庄公告", $"今天村里有 {p.World.Players.Count + p.World.Townsfolk().Count()} 位旅人。林子里的狼又多了，出南门请结伴。", News));
 
     /// <summary>The clan window's button and the board's tab "转职" send the same link, so one page answers both.</summary>
     private static string ClanPage(string clan) => clan == ""
@@ -84,7 +84,7 @@ public static class BoardScene
     /// <summary>A long page: its first part, some in the middle, the last.</summary>
     private static void Travel(Player p)
     {
-        Show(p, $"101{Separator}{Head("传送", "想去哪里？镇上替你出路费。")}<table cellspacing=8 cellpadding=8>");
+        Show(p, $"101{Separator}{Head("传送", "想去哪里？村里替你出路费。")}<table cellspacing=8 cellpadding=8>");
         foreach (var row in WalkScene.PlaceNames.Chunk(4))
             Show(p, $"102{Separator}<tr>{string.Concat(row.Select(Destination))}</tr>");
         Show(p, $"103{Separator}</table><br>一路顺风。{Foot}");

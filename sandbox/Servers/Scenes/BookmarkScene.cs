@@ -21,7 +21,7 @@ public static class BookmarkScene
         on.Entering(Send);
     }
 
-    private static SortedDictionary<int, Bookmark> Of(Player p) => Saved.GetValue(p.Me, _ => new() { [1] = new(Town.At(0, 0), "望潮镇广场", 1, "家") });
+    private static SortedDictionary<int, Bookmark> Of(Player p) => Saved.GetValue(p.Me, _ => new() { [1] = new(Town.At(0, 0), "村庄广场", 1, "家") });
 
     /// <summary>D0:0051  D what, then D id but for saving, and S name, D icon, S tag for saving and renaming</summary>
     private static void Handle(Player p, PacketReader r)

@@ -15,7 +15,7 @@ public static class GiftScene
 
     private sealed class Shelf
     {
-        public readonly List<Gift> Gifts = [new(1, 1060, "望潮镇") { Left = 1 }, new(2, 600, "顾长明") { Left = 30 }, new(3, 584, "秦大娘") { Left = 1 }];
+        public readonly List<Gift> Gifts = [new(1, 1060, "说话之岛村庄") { Left = 1 }, new(2, 600, "顾长明") { Left = 30 }, new(3, 584, "秦大娘") { Left = 1 }];
         public int Last = 3;
     }
 

@@ -10,7 +10,7 @@ public static class GuideScene
     /// <summary>By the number of the question mark, from 1.</summary>
     private static readonly string[] Lessons =
     [
-        "点两下地面就能走过去，也可以按 WASD，或按住画面左半边拖动。按住右半边拖动可以转动视角，滚轮拉近拉远。点两下镇上的人，就能和他说话。",
+        "点两下地面就能走过去，也可以按 WASD，或按住画面左半边拖动。按住右半边拖动可以转动视角，滚轮拉近拉远。点两下村里的人，就能和他说话。",
         "怪物在四道城门外。点两下就会攻击；快捷栏上有技能和药水。受了伤就坐下歇一会儿。",
         "背包里有一把更好的剑和一个新人礼盒。北街的两位导师会教你新的技能。",
     ];
@@ -41,7 +41,7 @@ public static class GuideScene
         p.World.After(3000, () =>
         {
             if (p.Selected != me || guide.DistanceTo(me) > 500) return;
-            p.Proclaim("欢迎来到望潮镇！点两下地面走路，点两下向导小鹿问路", ms: 9000);
+            p.Proclaim("欢迎来到说话之岛村庄！点两下地面走路，点两下向导小鹿问路", ms: 9000);
             p.Send(Packets.Say(guide.ObjectId, 0, guide.Name, $"{me.Name}，这边！点我两下，我带你认认路。"));
         });
     }

@@ -20,7 +20,7 @@ public sealed class MailScene
         public long Price;
         public bool Unread = true, Returned, GoneForSender, GoneForReceiver;
 
-        public string Sender => From?.Name ?? "望潮邮局";
+        public string Sender => From?.Name ?? "村庄邮局";
     }
 
     private readonly List<Letter> _letters = [];
@@ -68,7 +68,7 @@ public sealed class MailScene
     /// <summary>FE:002E  there is mail from before</summary>
     private void Welcome(Player p)
     {
-        if (!_letters.Exists(l => l.To == p.Me)) Write(null, p.Me, "欢迎来到望潮镇", "一点见面礼，附在信里。\n邮局就在公告牌旁边。", 1303, 2);
+        if (!_letters.Exists(l => l.To == p.Me)) Write(null, p.Me, "欢迎来到说话之岛村庄", "一点见面礼，附在信里。\n邮局就在公告牌旁边。", 1303, 2);
         else if (InboxOf(p.Me).Any(l => l.Unread)) p.Send(Packet.ServerEx(0x002E));
     }
 

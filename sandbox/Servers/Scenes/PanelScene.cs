@@ -26,7 +26,7 @@ public static class PanelScene
     {
         foreach (var (command, packet) in Openers) on.Command(command, (p, text) => p.Send(packet(p)));
         on.Offer(Grocer, "借算盘用用", "calculator");
-        on.Offer(Postman, "看看镇上的地图", "townmap");
+        on.Offer(Postman, "看看村里的地图", "townmap");
         on.Offer(Host, "今天有赛兽吗？", "race");
         on.Offer(Referee, "今天有赛兽吗？", "race");
         on.Command("seal", (p, text) => SendSeals(p, text.Number() ?? 2));

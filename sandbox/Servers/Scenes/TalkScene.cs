@@ -16,7 +16,7 @@ public static class TalkScene
     /// <summary>What an NPC says to somebody who comes up to it; the scenes add what it offers.</summary>
     private static readonly Dictionary<int, string> Greetings = new()
     {
-        [1001] = "欢迎来到望潮镇。小镇不大，麻烦可不少。",
+        [1001] = "欢迎来到说话之岛村庄。村子不大，麻烦可不少。",
         [1002] = "买点什么？旅行要用的东西，我这里都有。",
         [1003] = "好剑会自己说话。你听见了吗？",
         [1004] = "皮子要贴身，先试了再买。",
