@@ -79,8 +79,8 @@ public static class Catalog
         (44, "兽人武徒", 3, false),
         (49, "兽人灵徒", 3, true),
         (53, "矮人工徒", 4, false),
-        (123, "闇天使武徒", 5, false),
-        (124, "闇天使剑徒", 5, false),
+        (123, "黑翼武徒", 5, false),
+        (124, "黑翼剑徒", 5, false),
     ];
 
     /// <summary>Every base class in each sex that it has: 123 is only male, 124 only female.</summary>

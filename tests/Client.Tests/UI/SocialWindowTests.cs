@@ -200,6 +200,15 @@ public sealed class SocialWindowTests : IDisposable
     public void ThePlaceIsCalledAfterTheNearestTown(int x, int y, string place) => Assert.Equal(place, MapWnd.Place(new(x, y, 0, "")));
 
     [Fact]
+    public void OfNamesOnOneSpotOfTheMapOnlyTheFirstIsWritten()
+    {
+        MapWnd.Pt[] party = [new(0, 0, 0, "队友")], npcs = [new(100, 0, 0, "近的"), new(0, 1000, 0, "远的"), new(0, 1100, 0, "挤的")];
+        Show(new MapWnd { Open = true, Party = () => party, Npcs = () => npcs }.Draw);
+        Press("＋", "＋");
+        Assert.Equal(["队友", "远的"], party.Concat(npcs).Select(mark => mark.Name).Where(name => _screen.Gui.Find(name) != null));
+    }
+
+    [Fact]
     public void MarksMoveWithTheMapAndAPictureThatComesLateIsShown()
     {
         MapWnd.Dir = Directory.CreateTempSubdirectory("zq-map").FullName;

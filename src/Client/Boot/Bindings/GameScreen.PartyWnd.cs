@@ -1,5 +1,6 @@
 using Zq.Data.Zqtext;
 using Zq.State.Target;
+using Zq.UI.Hud;
 
 namespace Zq.Boot;
 
@@ -22,7 +23,13 @@ public sealed partial class GameScreen
     /// <summary>A server tells a penalty in the status, or as a skill that the player has, or both.</summary>
     private List<(int Id, int Level)> Penalties()
     {
-        ReadOnlySpan<(int Skill, int Status)> kinds = [(4270, S.Etc.Weight), (6209, S.Etc.WeaponPenalty), (6213, S.Etc.ArmorPenalty), (5076, S.Etc.DeathPenalty)];
+        ReadOnlySpan<(int Skill, int Status)> kinds =
+        [
+            (EtcStatusIcons.IcoWeight, S.Etc.Weight),
+            (EtcStatusIcons.IcoWeapon, S.Etc.WeaponPenalty),
+            (EtcStatusIcons.IcoArmor, S.Etc.ArmorPenalty),
+            (EtcStatusIcons.IcoDeath, S.Etc.DeathPenalty),
+        ];
         _penalties.Clear();
         foreach (var (skill, status) in kinds)
         {

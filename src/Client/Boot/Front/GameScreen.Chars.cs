@@ -149,7 +149,7 @@ public sealed partial class GameScreen
         ZqGui.Center(r.At(0, 14, r.W, 16), $"选择角色（{lobby.Characters.Count}/{lobby.MaxCharacters}）", ZqGui.TextGold);
         if (shown == null) return;
         ZqGui.Center(r.At(0, 35, r.W, 16), _nameAndLevel, ZqGui.TextWhite);
-        ZqGui.Center(r.At(0, 53, r.W, 16), $"{RaceName(shown.Race)}{(shown.Sex == 1 ? "女" : "男")}　{Names.Class(shown.ClassId)}", ZqGui.TextGray);
+        ZqGui.Center(r.At(0, 53, r.W, 16), $"{RaceModels.RaceName(shown.Race)}{(shown.Sex == 1 ? "女" : "男")}　{Names.Class(shown.ClassId)}", ZqGui.TextGray);
         if (shown.DeleteSeconds >= 1) ZqGui.Center(r.At(0, 71, r.W, 16), "（删除中）", ZqGui.TextGray);
         else ZqGui.Center(r.At(0, 71, r.W, 16), $"{_sel + 1} / {lobby.Characters.Count}", ZqGui.TextGray);
     }

@@ -220,15 +220,13 @@ public sealed partial class GameScreen
     private void OfferRaces(GameSession s)
     {
         _races = AllowedRaces(s.LobbyExtra.Templates);
-        _raceNames = [.. _races.Select(RaceName)];
+        _raceNames = [.. _races.Select(race => RaceNames[race])];
     }
 
     internal static int HairStyles(int sex) => sex == 1 ? 7 : 5;
     internal static int HairColors(int race) => race == 5 ? 3 : 4;
 
     private static ReadOnlySpan<string> Letters(int n) => _letters.AsSpan(0, n);
-
-    private static string RaceName(int race) => race >= 0 && race < RaceNames.Length ? RaceNames[race] : "?";
 
     private static string Description(int race, int type) => ClassDesc[Math.Clamp(race * 2 + (race > 3 ? 0 : type), 0, 11)];
 

@@ -4,6 +4,7 @@ using Zq.Engine.Basics;
 using Zq.Engine.Devices;
 using Zq.Engine.Graphics;
 using Zq.Engine.UI;
+using Zq.UI.Common;
 using Zq.World.Render;
 
 namespace Zq.Boot;
@@ -31,11 +32,10 @@ public sealed partial class MapPilotScreen
         if (_orbit) _yaw += 6 * Time.Delta;
         var (at, moved) = Input.Touches is [var finger] ? (finger.Position, finger.Delta) : (Input.Pointer, Input.PointerDelta);
         var pointer = at with { Y = Gui.ScreenHeight - at.Y };
-        if (Input.Pressing && !_btns.Exists(b => b.Contains(pointer)))
+        if (Input.Pressing && !_btns.Cover(pointer))
         {
-            // A tenth of a degree a pixel or so, as the old mouse axes gave.
-            _yaw += 4 * 0.05f * moved.X;
-            _pitch = Math.Clamp(_pitch - 3 * 0.05f * moved.Y, 2, 85);
+            _yaw += 4 * Viewpoint.MouseAxis * moved.X;
+            _pitch = Math.Clamp(_pitch - 3 * Viewpoint.MouseAxis * moved.Y, 2, 85);
         }
         if (Input.Touches is [var a, var b])
             Zoom(Vector2.Distance(a.Before, b.Before) / MathF.Max(1, Vector2.Distance(a.Position, b.Position)));

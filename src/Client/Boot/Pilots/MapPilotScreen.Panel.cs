@@ -28,9 +28,10 @@ public sealed partial class MapPilotScreen
         else CameraButtons();
     }
 
-    private static void Tell(string text, GuiStyle style)
+    /// <summary>At the top, or under the HUD's own box.</summary>
+    private void Tell(string text, GuiStyle style)
     {
-        var rect = new Rect(20, 15, Gui.ScreenWidth - 40, Gui.ScreenHeight / 3f);
+        var rect = new Rect(20, 15 + (_hud?.MeRect.Bottom ?? 0), Gui.ScreenWidth - 40, Gui.ScreenHeight / 3f);
         var height = MathF.Min(rect.H, style.CalcHeight(text, rect.W));
         Gui.Fill(new Rect(rect.X - 10, rect.Y - 7, rect.W + 20, height + 14), new Color(0, 0, 0, 0.4f));   // white on clouds can't be read
         Gui.Label(rect, text, style);

@@ -5,6 +5,7 @@ using Zq.Data.Common;
 using Zq.Engine;
 using Zq.Engine.Basics;
 using Zq.Engine.Scenes;
+using Zq.UI.Common;
 using Zq.UI.Hud;
 using Zq.World.Map;
 
@@ -128,7 +129,7 @@ public sealed partial class MapPilotScreen
         Log.Info($"[操作试点] 玩家 {key}（{file}）：左半屏拖＝跑、右半屏拖＝转视角（可抬头）、双击地面＝跑过去、双击人＝跑到面前；电脑上 WASD 也能跑");
     }
 
-    private bool OverButtons(Vector2 point) => _btns.Concat(_hud?.Rects ?? []).Any(rect => rect.Contains(point));
+    private bool OverButtons(Vector2 point) => _btns.Cover(point) || _hud != null && _hud.Rects.Cover(point);
 
     private void PutPlayerHome()
     {

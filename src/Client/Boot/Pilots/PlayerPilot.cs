@@ -42,6 +42,7 @@ public sealed class PlayerPilot : Component, IUpdate, IGuiPass
     private string? _runClip, _waitClip;
     private double _actUntil;
     private bool _running;
+    private GuiStyle? _knob;
 
     public LodActor? Selected { get; private set; }
 
@@ -191,6 +192,4 @@ public sealed class PlayerPilot : Component, IUpdate, IGuiPass
         Gui.Fill(new Rect(origin.X - radius, origin.Y - radius, 2 * radius, 2 * radius), new Color(0, 0, 0, 0.25f));
         Gui.Label(new Rect(knob.X - 24, knob.Y - 24, 48, 48), "●", _knob ??= new GuiStyle(Skin.Label) { FontSize = 40, Align = Align.MiddleCenter });
     }
-
-    private GuiStyle? _knob;
 }

@@ -7,6 +7,7 @@ using Zq.Engine.UI;
 using Zq.State.Movement;
 using Zq.State.Objects;
 using Zq.State.Target;
+using Zq.UI.Common;
 using Zq.World.Coords;
 
 namespace Zq.Boot;
@@ -15,9 +16,6 @@ namespace Zq.Boot;
 public sealed partial class WorldPilotScreen
 {
     private const float DragPixels = 12, TapReach = 20000, PivotHeight = 35;
-
-    /// <summary>What a pixel of the mouse's movement counts.</summary>
-    private const float MouseAxis = 0.05f;
 
     private readonly List<RayHit> _hits = [];
     private float _camYaw = 180, _camPitch = 28, _camDist = 260;
@@ -49,7 +47,7 @@ public sealed partial class WorldPilotScreen
 
     private void TurnCamera()
     {
-        var turn = Input.Touches is [var finger] ? finger.Delta * new Vector2(0.25f, 0.15f) : Input.PointerDelta * MouseAxis * new Vector2(4, 2);
+        var turn = Input.Touches is [var finger] ? finger.Delta * new Vector2(0.25f, 0.15f) : Input.PointerDelta * Viewpoint.MouseAxis * new Vector2(4, 2);
         _camYaw += turn.X;
         _camPitch = Math.Clamp(_camPitch - turn.Y, 5, 75);
     }
@@ -62,7 +60,7 @@ public sealed partial class WorldPilotScreen
     }
 
     /// <param name="point">From the bottom left.</param>
-    private bool OverUi(Vector2 point) => _uiRects.Exists(r => r.Contains(point with { Y = Gui.ScreenHeight - point.Y }));
+    private bool OverUi(Vector2 point) => _uiRects.Cover(point with { Y = Gui.ScreenHeight - point.Y });
 
     private void Tap(PlayerObject me, Vector2 point)
     {

@@ -7,6 +7,9 @@ namespace Zq.Boot;
 /// <summary>The camera and the sun that every screen starts with.</summary>
 internal static class Viewpoint
 {
+    /// <summary>What a pixel of the mouse's movement counts where a drag turns a test screen's camera.</summary>
+    public const float MouseAxis = 0.05f;
+
     public static Camera Camera() => First<Camera>() ?? new SceneObject("Camera").Add<Camera>();
 
     public static SunLight Sun(float pitch, float yaw)

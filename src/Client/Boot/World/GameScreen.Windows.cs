@@ -189,6 +189,7 @@ public sealed partial class GameScreen
         _castBar.Draw(S.Prompt);
         _scrMsg.Draw(S.Prompt);
         _etcIcons.Under = _hud?.MeRect ?? default;
+        _etcIcons.Avoid = _partyWnd.ScreenRect.W > 0 ? _partyWnd.ScreenRect : _partyWnd.PetRect;
         _etcIcons.Draw(S.Etc);
     }
 

@@ -10,15 +10,22 @@ public sealed class EtcStatusIcons
     /// <summary>The skills whose icons picture the states.</summary>
     public const int IcoCharge = 50, IcoSoul = 467, IcoWeight = 4270, IcoWeapon = 6209, IcoArmor = 6213, IcoDeath = 5076, IcoCharm = 5041;
 
+    private const float Pitch = 22;
+
     public Func<int, string> SkillIcon = _ => "";
 
     /// <summary>Pixels of the box that the row hangs under.</summary>
     public Rect Under;
 
+    /// <summary>Pixels of a frame that is drawn over the row; where it would hide the icons, they stand beside it.</summary>
+    public Rect Avoid;
+
     public void Draw(EtcStatus? status)
     {
         if (status == null || Under.W <= 0) return;
         var next = new Rect(Under.X / ZqGui.S, Under.Bottom / ZqGui.S + 2, 20, 20);
+        var frame = ZqGui.Units(Avoid);
+        if (frame.Intersect(next with { W = 5 * Pitch }) is { W: > 0, H: > 0 }) next = next with { X = frame.Right + 4 };
         if (status.Charges > 0) Icon(ref next, IcoCharge, "气", "气力", Texts.Of($"第 {status.Charges} 阶段"), status.Charges);
         if (status.Souls > 0) Icon(ref next, IcoSoul, "魂", "灵魂", Texts.Of($"已吸收 {status.Souls} 个"), status.Souls);
         if (status.Charm) Icon(ref next, IcoCharm, "勇", "勇气护身符", "攻城战场死亡时可原地复活");
@@ -36,6 +43,6 @@ public sealed class EtcStatusIcons
         }
         if (count > 1) ZqGui.Center(r.At(8, 10, 14, 10), $"{count}", ZqGui.TextWhite);
         ZqGui.TipSource(r, title, line);
-        r = r.Moved(22, 0);
+        r = r.Moved(Pitch, 0);
     }
 }

@@ -7,10 +7,10 @@ namespace Zq.UI.Hud;
 /// The parts of the screen that names have taken, in a grid. A cell remembers only its first few: it is crowded by then, and a
 /// question costs the same however many stand on one spot.
 /// </summary>
-internal sealed class TakenPlaces
+/// <param name="mostCover">The share of a name that another may hide.</param>
+internal sealed class TakenPlaces(float mostCover = 0.3f)
 {
     private const int PerCell = 8;
-    private const float MostCover = 0.3f;
 
     private Rect[] _boxes = [];
     private byte[] _counts = [];
@@ -47,7 +47,7 @@ internal sealed class TakenPlaces
         for (var row = top; row <= bottom; row++)
             for (var cell = row * _columns + left; cell <= row * _columns + right; cell++)
                 foreach (ref readonly var other in _boxes.AsSpan(cell * PerCell, _counts[cell]))
-                    if (other.X < box.Right && box.X < other.Right && other.Y < box.Bottom && box.Y < other.Bottom && Cover(other, box) > MostCover) return true;
+                    if (other.X < box.Right && box.X < other.Right && other.Y < box.Bottom && box.Y < other.Bottom && Cover(other, box) > mostCover) return true;
         return false;
     }
 

@@ -7,11 +7,11 @@ namespace Zq.UI.Windows;
 /// <summary>The map's pictures, each read and decoded once by a worker. One that was missing is tried again when a pack has come.</summary>
 internal sealed class MapPictures
 {
-    private readonly Dictionary<string, Task<Texture?>> _read = [];
+    private readonly Dictionary<string, Task<TiledPicture?>> _read = [];
     private DataCaches.News _packs;
 
     /// <summary>Null while it is being read, and when there is none.</summary>
-    public Texture? Get(string? folder, string name)
+    public TiledPicture? Get(string? folder, string name)
     {
         if (_packs.Arrived()) ForgetMisses();
         if (!_read.TryGetValue(name, out var reading)) _read[name] = reading = Start(Path.Combine(folder ?? "", name + ".jpg"), name);
@@ -25,9 +25,9 @@ internal sealed class MapPictures
             if (!reading.IsCompleted || reading.Result == null) _read.Remove(name);
     }
 
-    private static Task<Texture?> Start(string path, string name) => Task.Run(() => Read(path, name));
+    private static Task<TiledPicture?> Start(string path, string name) => Task.Run(() => Read(path, name));
 
-    private static Texture? Read(string path, string name)
+    private static TiledPicture? Read(string path, string name)
     {
         if (!File.Exists(path))
         {
@@ -36,7 +36,8 @@ internal sealed class MapPictures
         }
         try
         {
-            return Texture.Decode(File.ReadAllBytes(path), mips: true, Wrap.Clamp, Filter.Trilinear, name) ?? throw new InvalidDataException("不是图片");
+            using var whole = Texture.Decode(File.ReadAllBytes(path), name: name) ?? throw new InvalidDataException("不是图片");
+            return new TiledPicture(whole);
         }
         catch (Exception e)
         {

@@ -2,6 +2,7 @@ using System.Numerics;
 using Zq.Engine;
 using Zq.Engine.UI;
 using Zq.UI.Common;
+using Zq.UI.Hud;
 
 namespace Zq.UI.Windows;
 
@@ -11,9 +12,12 @@ public sealed partial class MapWnd
     /// <summary>The zoom steps from which more is shown.</summary>
     private const int PartyNameZoom = 2, NpcZoom = 3, TownZoom = 4;
 
+    private const float NameH = 12;
+
     /// <summary>World units to a layout unit.</summary>
     public static readonly float[] Zooms = [800, 400, 200, 100, 50, 20];
 
+    private readonly TakenPlaces _written = new(mostCover: 0);
     private int _zoom = 2;
     private Hold _pan;
     private Vector2 _dragFrom;
@@ -36,10 +40,9 @@ public sealed partial class MapWnd
         var lens = new Lens(_center - new Vector2(view.W, view.H) / 2 * Zooms[_zoom], Zooms[_zoom]);
 
         ZqGui.Fill(inside, new Color(0.8f, 0.78f, 0.7f));
-        DrawPicture(WorldMap, lens.Of(WorldArea));
-        var town = _zoom >= TownZoom && DrawTown(lens);
-        if (!town && _zoom >= NpcZoom) DrawNpcs(lens, inside);
-        DrawParty(lens);
+        DrawPicture(WorldMap, lens.Of(WorldArea), inside);
+        var town = _zoom >= TownZoom && DrawTown(lens, inside);
+        DrawMarks(lens, inside, !town && _zoom >= NpcZoom ? Npcs() : [], Party());
         if (me is { } at) DrawArrow(lens.Of(at), at.Heading);
     }
 
@@ -74,43 +77,46 @@ public sealed partial class MapWnd
 
     // ---- pictures ----
 
-    private bool DrawPicture(string name, Rect r)
+    private bool DrawPicture(string name, Rect r, Rect inside)
     {
         if (_tex.Get(Dir, name) is not { } picture) return false;
-        Gui.DrawTexture(ZqGui.Scr(r), picture, blend: false);
+        picture.Draw(ZqGui.Scr(r), ZqGui.Scr(inside));
         return true;
     }
 
-    private bool DrawTown(Lens lens)
+    private bool DrawTown(Lens lens, Rect inside)
     {
         foreach (var town in TownMaps)
-            if (town.Holds(_center) && DrawPicture(town.File, lens.Of(town.Area))) return true;
+            if (town.Holds(_center) && DrawPicture(town.File, lens.Of(town.Area), inside)) return true;
         return false;
     }
 
     // ---- marks ----
 
-    private void DrawNpcs(Lens lens, Rect inside)
+    /// <summary>All dots lie under all names. Of names that would cover each other only the first is written, the party's before any.</summary>
+    private void DrawMarks(Lens lens, Rect inside, IReadOnlyList<Pt> npcs, IReadOnlyList<Pt> party)
     {
-        var marks = Npcs();
-        for (var i = 0; i < marks.Count; i++)
-        {
-            var at = lens.Of(marks[i]);
-            if (at.X < -40 || at.X > inside.W + 40 || at.Y < -10 || at.Y > inside.H + 10) continue;
-            Dot(at, 4, new Color(1, 0.85f, 0.3f));
-            if (_zoom >= TownZoom) ZqGui.Center(new Rect(at.X - 40, at.Y + 2, 80, 12), marks[i].Name, new Color(1, 0.92f, 0.6f));
-        }
+        var near = new Rect(-40, -10, inside.W + 80, inside.H + 20);
+        for (var i = 0; i < npcs.Count; i++)
+            if (near.Contains(lens.Of(npcs[i]))) Dot(lens.Of(npcs[i]), 4, new Color(1, 0.85f, 0.3f));
+        for (var i = 0; i < party.Count; i++) Dot(lens.Of(party[i]), 6, new Color(0.35f, 0.7f, 1));
+
+        _written.Clear(new Vector2(inside.W, inside.H), NameH);
+        if (_zoom < PartyNameZoom) return;
+        for (var i = 0; i < party.Count; i++) Name(lens.Of(party[i]), 3, party[i].Name, new Color(0.7f, 0.85f, 1));
+        if (_zoom < TownZoom) return;
+        for (var i = 0; i < npcs.Count; i++)
+            if (near.Contains(lens.Of(npcs[i]))) Name(lens.Of(npcs[i]), 2, npcs[i].Name, new Color(1, 0.92f, 0.6f));
     }
 
-    private void DrawParty(Lens lens)
+    private void Name(Vector2 at, float below, string name, Color color)
     {
-        var marks = Party();
-        for (var i = 0; i < marks.Count; i++)
-        {
-            var at = lens.Of(marks[i]);
-            Dot(at, 6, new Color(0.35f, 0.7f, 1));
-            if (_zoom >= PartyNameZoom) ZqGui.Center(new Rect(at.X - 40, at.Y + 3, 80, 12), marks[i].Name, new Color(0.7f, 0.85f, 1));
-        }
+        var width = ZqGui.LabelWidth(name);
+        var letters = new Rect(at.X - width / 2, at.Y + below, width, NameH);
+        if (name.Length == 0 || _written.Covers(letters)) return;
+        _written.Add(letters);
+        ZqGui.Fill(letters, new Color(0, 0, 0, 0.5f));   // pale letters on a pale picture, among dots of their own colour
+        ZqGui.Center(new Rect(at.X - 40, at.Y + below, 80, NameH), name, color);
     }
 
     private static void Dot(Vector2 at, float size, Color color)
@@ -125,7 +131,10 @@ public sealed partial class MapWnd
     {
         var upright = Gui.Matrix;
         Gui.RotateAround((heading & 0xFFFF) * 360f / 65536 + 90, at * ZqGui.S);
-        ZqGui.LabelCenter(new Rect(at.X - 10, at.Y - 10, 20, 20), "▲", new Color(1, 0.82f, 0.25f));
+        var box = new Rect(at.X - 10, at.Y - 10, 20, 20);
+        // Outlined, or it would be lost among the NPCs' dots.
+        foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (-1, 1), (1, 1), (0, -2)]) ZqGui.LabelCenter(box.Moved(x, y), "▲", Color.Black);
+        ZqGui.LabelCenter(box, "▲", new Color(1, 0.82f, 0.25f));
         Gui.Matrix = upright;
     }
 }

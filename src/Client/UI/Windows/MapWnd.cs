@@ -120,8 +120,8 @@ public sealed partial class MapWnd
     private void DrawClock(Rect icon)
     {
         var minute = GameMinute();
+        Kit.OnWorld(icon.At(icon.W + 2, 6, 120, 14), $"{(minute < 720 ? "上午 " : "下午 ")}{(minute / 60 + 11) % 12 + 1}:{minute % 60:00}", ZqGui.TextWhite);
         ZqGui.Tex(icon, minute is >= 360 and < 1080 ? "Minimap.map_Sun" : "Minimap.map_Moon");
-        Write(icon.At(icon.W + 2, 6, 120, 14), $"{(minute < 720 ? "上午 " : "下午 ")}{(minute / 60 + 11) % 12 + 1}:{minute % 60:00}");
     }
 
     private void DrawWhere(Rect view, Pt? me)

@@ -18,9 +18,10 @@ internal sealed unsafe class GpuTexture : IDisposable
         var gl = device.Gl;
         Name = gl.GenTexture();
         device.BindForChange(this);
+        // First: a driver that doesn't know of the levels yet makes room for one, and later copies all into a second texture.
+        Set(TextureParameterName.TextureMaxLevel, levels - 1);
         for (var i = 0; i < levels; i++)
             gl.TexImage2D(TextureTarget.Texture2D, i, InternalFormat.Rgba8, (uint)Math.Max(1, width >> i), (uint)Math.Max(1, height >> i), 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
-        Set(TextureParameterName.TextureMaxLevel, levels - 1);
         SetWrap(wrap);
         Set(TextureParameterName.TextureMagFilter, (int)(filter == Filter.Point ? GLEnum.Nearest : GLEnum.Linear));
         if (device.Software && filter == Filter.Trilinear) filter = Filter.Bilinear;   // half the reads
