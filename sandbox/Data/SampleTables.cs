@@ -12,7 +12,7 @@ public static class SampleTables
     public static IReadOnlyList<string> IconNames { get; } =
     [
         .. Items.All.Select(item => item.Icon)
-            .Concat(Skills.All.Select(skill => skill.Icon))
+            .Concat(Skills.All.Select(skill => skill.Picture))
             .Concat(Actions.All.Select(action => action.Icon))
             .Concat(Dyes.All.Select(dye => dye.Icon))
             .Distinct().Order(StringComparer.Ordinal)
@@ -29,7 +29,7 @@ public static class SampleTables
         Table("npcname", Npcs.All.Select(npc => Row(npc.Id, npc.Name, npc.Title)));
         Table("classname", Classes.All.Select(character => Row(character.Id, character.Name)));
         Table("skillname", Skills.All.Select(skill => Row(skill.Id, skill.Name)));
-        Table("skillicon", Skills.All.Select(skill => Row(skill.Id, skill.Icon, (int)skill.Use, skill.MagicKind)));
+        Table("skillicon", Skills.All.Select(skill => Row(skill.Id, skill.Picture, (int)skill.Use, skill.MagicKind)));
         Table("skillinfo", Skills.All.SelectMany(SkillLevels));
         Table("actionname", Actions.All.Select(action => Row(action.Id, action.Name, action.Icon, action.Category, action.Category == 0 ? 0 : -2)));
         Table("questname", Quests.All.Select(quest => Row(quest.Id, quest.Name, quest.Tab)));

@@ -27,6 +27,15 @@ public sealed record Skill(int Id, string Name, string Icon, SkillUse Use, int M
         Text.Contains('{') || level == 1 || level > 100 ? string.Format(Text, PowerAt(level), 5 + 3 * Math.Min(level, Levels)) + RouteAt(level) : "";
 
     /// <summary>The client takes a route's name from between "强化" and the colon.</summary>
+    /// <summary>The icon that is shown. Blessings stand side by side in the row of buffs, so each pictures what it strengthens.</summary>
+    public string Picture => Blessings.TryGetValue(Id, out var motif) ? $"Icon.skill_{motif}_i03" : Icon;
+
+    private static readonly Dictionary<int, string> Blessings = new()
+    {
+        [1040] = "body", [322] = "wind", [323] = "slash", [324] = "mind", [325] = "fire", [326] = "earth",
+        [327] = "heal", [328] = "water", [329] = "focus", [330] = "dance", [331] = "stab", [332] = "fishing",
+    };
+
     private static string RouteAt(int level) => level > 200 ? "强化节能：魔力消耗减少。" : level > 100 ? "强化威力：效果提高。" : "";
 }
 

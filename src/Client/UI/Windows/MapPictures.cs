@@ -36,8 +36,7 @@ internal sealed class MapPictures
         }
         try
         {
-            using var whole = Texture.Decode(File.ReadAllBytes(path), name: name) ?? throw new InvalidDataException("不是图片");
-            return new TiledPicture(whole);
+            return new TiledPicture(Texture.Decode(File.ReadAllBytes(path), name: name) ?? throw new InvalidDataException("不是图片"));
         }
         catch (Exception e)
         {

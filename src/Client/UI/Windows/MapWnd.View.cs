@@ -42,7 +42,7 @@ public sealed partial class MapWnd
         ZqGui.Fill(inside, new Color(0.8f, 0.78f, 0.7f));
         DrawPicture(WorldMap, lens.Of(WorldArea), inside);
         var town = _zoom >= TownZoom && DrawTown(lens, inside);
-        DrawMarks(lens, inside, !town && _zoom >= NpcZoom ? Npcs() : [], Party());
+        DrawMarks(lens, inside, !town && _zoom >= NpcZoom ? Npcs() : [], Party(), me);
         if (me is { } at) DrawArrow(lens.Of(at), at.Heading);
     }
 
@@ -94,7 +94,7 @@ public sealed partial class MapWnd
     // ---- marks ----
 
     /// <summary>All dots lie under all names. Of names that would cover each other only the first is written, the party's before any.</summary>
-    private void DrawMarks(Lens lens, Rect inside, IReadOnlyList<Pt> npcs, IReadOnlyList<Pt> party)
+    private void DrawMarks(Lens lens, Rect inside, IReadOnlyList<Pt> npcs, IReadOnlyList<Pt> party, Pt? me)
     {
         var near = new Rect(-40, -10, inside.W + 80, inside.H + 20);
         for (var i = 0; i < npcs.Count; i++)
@@ -105,6 +105,7 @@ public sealed partial class MapWnd
         if (_zoom < PartyNameZoom) return;
         for (var i = 0; i < party.Count; i++) Name(lens.Of(party[i]), 3, party[i].Name, new Color(0.7f, 0.85f, 1));
         if (_zoom < TownZoom) return;
+        if (me is { } arrow) _written.Add(new Rect(lens.Of(arrow).X, lens.Of(arrow).Y, 0, 0).Inset(-6));
         for (var i = 0; i < npcs.Count; i++)
             if (near.Contains(lens.Of(npcs[i]))) Name(lens.Of(npcs[i]), 2, npcs[i].Name, new Color(1, 0.92f, 0.6f));
     }

@@ -5,59 +5,61 @@ using Zq.Engine.UI;
 namespace Zq.UI.Windows;
 
 /// <summary>
-/// An opaque picture too large to go to the graphics card within a frame. It is cut into tiles, and only those that come into
-/// view are taken there, one with each draw.
+/// An opaque picture too large to go to the graphics card within a frame. Workers cut the tiles that come into view out of it,
+/// and each draw takes one more of them there.
 /// </summary>
 internal sealed class TiledPicture
 {
     /// <summary>Pixels. A tile also holds a rim of its neighbours, so that filtering shows no seam.</summary>
     private const int Side = 1024, Rim = 8;
 
-    /// <param name="Part">What it shows of the picture, in shares of that.</param>
-    private sealed record Tile(Texture Texture, Rect Part, Rect Uv)
+    /// <summary>What it shows and what it holds, in pixels of the picture.</summary>
+    private sealed record Tile(Rect Shows, Rect Holds)
     {
+        public Task<Texture>? Cutting;
         public bool Drawn;
+
+        public Rect Uv => new((Shows.X - Holds.X) / Holds.W, (Holds.Bottom - Shows.Bottom) / Holds.H, Shows.W / Holds.W, Shows.H / Holds.H);
     }
 
+    private readonly Texture _whole;
     private readonly List<Tile> _tiles = [];
 
-    /// <summary>Copies the pixels; work for a worker.</summary>
+    /// <param name="whole">Is only read, never drawn.</param>
     public TiledPicture(Texture whole)
     {
-        var pixels = whole.ReadLevels()[0];
+        _whole = whole;
+        var all = new Rect(0, 0, whole.Width, whole.Height);
         for (var y = 0; y < whole.Height; y += Side)
             for (var x = 0; x < whole.Width; x += Side)
-                _tiles.Add(Cut(whole, pixels, x, y));
+            {
+                var square = new Rect(x, y, Side, Side);
+                _tiles.Add(new Tile(square.Intersect(all), square.Inset(-Rim).Intersect(all)));
+            }
     }
 
     /// <summary>Stretched over <paramref name="r"/>, as far as that lies in <paramref name="view"/>; both in pixels.</summary>
     public void Draw(Rect r, Rect view)
     {
-        var oneMore = true;
+        var (across, down, oneMore) = (r.W / _whole.Width, r.H / _whole.Height, true);
         foreach (var tile in _tiles)
         {
-            var place = new Rect(r.X + tile.Part.X * r.W, r.Y + tile.Part.Y * r.H, tile.Part.W * r.W, tile.Part.H * r.H);
-            if (place.Intersect(view) is not { W: > 0, H: > 0 } || !tile.Drawn && !oneMore) continue;
-            oneMore &= tile.Drawn;
-            tile.Drawn = true;
-            Gui.DrawTextureUv(place, tile.Texture, tile.Uv, blend: false);
+            var place = new Rect(r.X + tile.Shows.X * across, r.Y + tile.Shows.Y * down, tile.Shows.W * across, tile.Shows.H * down);
+            if (place.Intersect(view) is not { W: > 0, H: > 0 }) continue;
+            tile.Cutting ??= StartCutting(tile.Holds);
+            if (!tile.Drawn && oneMore && tile.Cutting.IsCompleted) (tile.Drawn, oneMore) = (true, false);
+            if (tile.Drawn) Gui.DrawTextureUv(place, tile.Cutting.Result, tile.Uv, blend: false);
         }
     }
 
-    /// <param name="pixels">Bottom row first.</param>
-    private static Tile Cut(Texture whole, byte[] pixels, int x, int y)
+    private Task<Texture> StartCutting(Rect part) => Task.Run(() => Cut((int)part.X, (int)part.Y, (int)part.W, (int)part.H));
+
+    private Texture Cut(int left, int top, int width, int height)
     {
-        int w = Math.Min(Side, whole.Width - x), h = Math.Min(Side, whole.Height - y);
-        int left = Math.Max(0, x - Rim), top = Math.Max(0, y - Rim);
-        int width = Math.Min(whole.Width, x + w + Rim) - left, height = Math.Min(whole.Height, y + h + Rim) - top;
+        var bottomFirst = _whole.ReadLevels()[0];
         var cut = new byte[4 * width * height];
         for (var row = 0; row < height; row++)
-            pixels.AsSpan(4 * ((whole.Height - 1 - top - row) * whole.Width + left), 4 * width).CopyTo(cut.AsSpan(4 * row * width));
-        return new Tile(
-            new Texture(width, height, cut, mips: true, Wrap.Clamp, Filter.Trilinear, whole.Name),
-            Shares(new Rect(x, y, w, h), whole.Width, whole.Height),
-            Shares(new Rect(x - left, top + height - y - h, w, h), width, height));
+            bottomFirst.AsSpan(4 * ((_whole.Height - 1 - top - row) * _whole.Width + left), 4 * width).CopyTo(cut.AsSpan(4 * row * width));
+        return new Texture(width, height, cut, mips: true, Wrap.Clamp, Filter.Trilinear, _whole.Name);
     }
-
-    private static Rect Shares(Rect r, float width, float height) => new(r.X / width, r.Y / height, r.W / width, r.H / height);
 }
