@@ -43,6 +43,7 @@ public sealed class Player : IDisposable
 
     public void Send(byte[] body)
     {
+        World.Overheard?.Invoke(body);
         if (!_outbox.Writer.TryWrite(body)) _stream.Dispose();
     }
 

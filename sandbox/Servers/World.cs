@@ -52,6 +52,9 @@ public sealed class World : IDisposable
     /// <summary>What lies on the ground, by object id.</summary>
     public Dictionary<int, (Item Item, int X, int Y, int Z)> Ground { get; } = [];
 
+    /// <summary>Sees every packet that goes to a player.</summary>
+    internal Action<byte[]>? Overheard { get; set; }
+
     public static int GroundAt(double x, double y) => SampleWorld.HeightAt((int)x, (int)y);
 
     public int NewId() => Interlocked.Increment(ref _lastId);

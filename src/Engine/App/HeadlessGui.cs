@@ -1,8 +1,10 @@
 using System.Numerics;
 using Zq.Engine.Basics;
 using Zq.Engine.Devices;
+using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.Engine.UI;
+using Zq.Engine.UI.Painting;
 
 namespace Zq.Engine.App;
 
@@ -12,7 +14,9 @@ namespace Zq.Engine.App;
 /// </summary>
 public sealed class HeadlessGui : IFrameStages, IDisposable
 {
-    private readonly GuiRecorder _list = new();
+    private readonly GuiRecorder _list;
+    private readonly GraphicsDevice? _device;
+    private readonly SceneRenderer? _renderer;
     private readonly NoTextInput _text = new();
     private readonly Func<double> _clock = Time.Source;
     private readonly Scene _scene = Scene.Current;
@@ -22,11 +26,15 @@ public sealed class HeadlessGui : IFrameStages, IDisposable
     private Modifiers _modifiers;
 
     /// <param name="draw">Called in every pass, like a component's; or add components to <see cref="Scene"/> yourself.</param>
-    public HeadlessGui(int width = 1280, int height = 720, Action? draw = null)
+    /// <param name="device">With one, cameras and interface are really drawn.</param>
+    public HeadlessGui(int width = 1280, int height = 720, Action? draw = null, GraphicsDevice? device = null)
     {
         Window = new HeadlessWindow(width, height);
         Time.Source = () => _now;
         Scene.Current = new Scene();
+        _device = device;
+        _renderer = device == null ? null : new SceneRenderer(device, Scene.Current);
+        _list = new GuiRecorder(device == null ? null : new GuiPainter(device));
         Host = new GuiHost(Scene.Current, _list, _text);
         _loop = new FrameLoop(Window, Scene.Current, this);
         if (draw != null) new SceneObject("test").Add<DrawCall>().Draw = draw;
@@ -53,7 +61,13 @@ public sealed class HeadlessGui : IFrameStages, IDisposable
     void IFrameStages.GuiInput(in InputEvent e) => Host.Push(e);
     void IFrameStages.SampleAnimation() => Scene.Animate();
     void IFrameStages.AfterPositions() => Scene.Simulate();
-    void IFrameStages.DrawCameras() { }
+
+    void IFrameStages.DrawCameras()
+    {
+        _device?.BeginFrame();
+        _renderer?.DrawCameras();
+    }
+
     void IFrameStages.GuiPasses() => Host.Run(Window.Width, Window.Height);
 
     // ---- input ----
@@ -135,6 +149,7 @@ public sealed class HeadlessGui : IFrameStages, IDisposable
     public void Dispose()
     {
         Scene.Clear();
+        _renderer?.Dispose();
         Host.Dispose();
         Input.Reset();
         Time.Source = _clock;

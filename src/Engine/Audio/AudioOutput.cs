@@ -48,6 +48,7 @@ public sealed class AudioOutput : IDisposable
     public bool Working { get; private set; }
 
     internal SoundStreams Streams { get; } = null!;
+    internal int BufferCount => _buffers.Count;
 
     /// <summary>Once a frame, after everything has moved. The listener is a camera's object as a rule; flat sounds need none.</summary>
     public void Update(Scene scene, SceneObject? listener)

@@ -10,19 +10,32 @@ public readonly record struct Drawn(Rect Rect, string Texture, string Text, Colo
 }
 
 /// <summary>A painter that writes down what it is given, so that windows can be tested without a screen.</summary>
-internal sealed class GuiRecorder : IGuiPainter
+/// <param name="next">Paints it too.</param>
+internal sealed class GuiRecorder(IGuiPainter? next = null) : IGuiPainter, IDisposable
 {
     public List<Drawn> Items { get; } = [];
 
-    public void Begin(int width, int height) => Items.Clear();
+    public void Begin(int width, int height)
+    {
+        Items.Clear();
+        next?.Begin(width, height);
+    }
 
-    public void Picture(GuiSpace space, Rect rect, Texture texture, Rect uv, Color color, bool blend) =>
+    public void Picture(GuiSpace space, Rect rect, Texture texture, Rect uv, Color color, bool blend)
+    {
         Add(new Drawn(OnScreen(space, rect), texture.Name, "", color, space.Clip.Bounds, Blend: blend));
+        next?.Picture(space, rect, texture, uv, color, blend);
+    }
 
-    public void Text(GuiSpace space, Rect rect, string text, GuiStyle style, Color color) =>
+    public void Text(GuiSpace space, Rect rect, string text, GuiStyle style, Color color)
+    {
         Add(new Drawn(OnScreen(space, rect), "", text, color, space.Clip.Bounds, style.FontSize));
+        next?.Text(space, rect, text, style, color);
+    }
 
-    public void End() { }
+    public void End() => next?.End();
+
+    public void Dispose() => (next as IDisposable)?.Dispose();
 
     private void Add(Drawn item)
     {

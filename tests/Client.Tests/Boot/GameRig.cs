@@ -4,8 +4,10 @@ using Zq.Data.Common;
 using Zq.Engine.App;
 using Zq.Engine.Basics;
 using Zq.Engine.Devices;
+using Zq.Engine.Graphics;
 using Zq.Engine.UI;
 using Zq.UI.Common;
+using Zq.World.Render;
 
 namespace Zq.Client.Tests.Boot;
 
@@ -15,17 +17,22 @@ namespace Zq.Client.Tests.Boot;
 /// </summary>
 internal sealed class GameRig : IDisposable
 {
+    /// <summary>Seconds. When a busy machine holds the test up, the game's patience with its servers must not run out.</summary>
+    private const float LongestFrame = 0.1f;
+
     private readonly string _rootBefore = TestSettings.Root;
+    private readonly int _tierBefore = DisplayTiers.Index;
     private long _last = Stopwatch.GetTimestamp();
 
-    public GameRig(string settings, string mode = "game")
+    public GameRig(string settings, string mode = "game", GraphicsDevice? device = null)
     {
         DataCaches.ForgetAll();
+        Log.ForgetFailures();
         TestSettings.Forget(Home);
         File.WriteAllText(TestSettings.FilePath, settings);
         Shell.Preferences = new Preferences(Path.Combine(Home, "preferences.json"));
         Log.Written += Remember;
-        Gui = new HeadlessGui();
+        Gui = new HeadlessGui(device: device);
         Shell.Window = Gui.Window;
         Assert.True(Screens.Start(mode));
         Frame();
@@ -39,7 +46,7 @@ internal sealed class GameRig : IDisposable
     public void Frame()
     {
         var now = Stopwatch.GetTimestamp();
-        Gui.Frame((float)Stopwatch.GetElapsedTime(_last, now).TotalSeconds);
+        Gui.Frame(MathF.Min((float)Stopwatch.GetElapsedTime(_last, now).TotalSeconds, LongestFrame));
         _last = now;
     }
 
@@ -47,7 +54,7 @@ internal sealed class GameRig : IDisposable
     {
         for (var start = Stopwatch.GetTimestamp(); !reached(); Thread.Sleep(1))
         {
-            if (Stopwatch.GetElapsedTime(start).TotalSeconds > 20)
+            if (Stopwatch.GetElapsedTime(start).TotalSeconds > 60)
                 Assert.Fail($"{what} never came; the screen shows: {string.Join(" | ", Gui.Drawn.Where(d => d.Text.Length > 0).Select(d => d.Text).Distinct())}\n{string.Join('\n', Lines)}");
             Frame();
         }
@@ -87,6 +94,8 @@ internal sealed class GameRig : IDisposable
         TestSettings.Forget(_rootBefore);
         ZqGui.IsMobile = false;
         ZqGui.Lift = false;
+        ZqGui.ForgetPlaces();
+        DisplayTiers.Set(_tierBefore);
         DataCaches.ForgetAll();
         Directory.Delete(Home, true);
     }

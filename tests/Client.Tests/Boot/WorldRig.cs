@@ -1,5 +1,6 @@
 using Zq.Boot;
 using Zq.Core.Tests.Packets;
+using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.Sandbox.Data;
 using Zq.Sandbox.Servers;
@@ -17,16 +18,19 @@ internal sealed class WorldRig : IDisposable
     private readonly string _data = Directory.CreateTempSubdirectory("zq-data").FullName;
 
     /// <param name="enter">False leaves it at the login.</param>
-    public WorldRig(Action<string>? moreData = null, bool enter = true)
+    /// <param name="data">A finished folder of client data, in place of the rig's own.</param>
+    /// <param name="pace">0: the server's world moves only in <see cref="Step"/>.</param>
+    public WorldRig(Action<string>? moreData = null, bool enter = true, string? data = null, int pace = 1, GraphicsDevice? device = null)
     {
+        Servers = StandInServers.Start(pace: pace);
         SampleTables.Write(_data);
         moreData?.Invoke(_data);
-        Game = new GameRig($"clientdata = {_data}\nport = {Servers.LoginPort}\naccount = tester\npassword = secret");
+        Game = new GameRig($"clientdata = {data ?? _data}\nport = {Servers.LoginPort}\naccount = tester\npassword = secret", device: device);
         Screen = Game.Gui.Scene.Find("游戏")!.Get<GameScreen>()!;
         if (enter) Enter();
     }
 
-    public StandInServers Servers { get; } = StandInServers.Start();
+    public StandInServers Servers { get; }
     public GameRig Game { get; }
     public GameScreen Screen { get; }
     public GameSession S => Screen.S;
@@ -67,10 +71,27 @@ internal sealed class WorldRig : IDisposable
         Game.Frame();
     }
 
-    public void Disconnect()
+    /// <summary>One step of a server at pace 0, and a frame as long.</summary>
+    public void Step()
     {
-        foreach (var player in Servers.World.Players.ToArray()) player.Dispose();
+        Servers.World.TakeStep();
+        OnServer(() => { });
+        Game.Skip(Sandbox.Servers.World.StepMs / 1000f);
     }
+
+    /// <summary>Runs it on the server's thread, after all that waits there.</summary>
+    public void OnServer(Action action)
+    {
+        using var done = new SemaphoreSlim(0);
+        Servers.World.Post(action);
+        Servers.World.Post(() => done.Release());
+        done.Wait();
+    }
+
+    public void Disconnect() => OnServer(() =>
+    {
+        foreach (var player in Servers.World.Players) player.Dispose();
+    });
 
     public T Find<T>(string name) where T : Component => Game.Gui.Scene.Find(name)!.Get<T>()!;
 

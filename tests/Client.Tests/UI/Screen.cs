@@ -50,6 +50,7 @@ public sealed class Screen : IDisposable
         Device.IsMobile = false;
         ZqGui.Lift = false;
         ZqGui.OnDiscard = null;
+        ZqGui.ForgetPlaces();
         Gui.Dispose();
     }
 }

@@ -22,7 +22,8 @@ public static class PacketText
         ["speeds"] = "D D B24 F F F F",
     };
 
-    public static byte[] Build(string text)
+    /// <param name="other">May write a field that has no value of its own, given its letter; true when it has.</param>
+    public static byte[] Build(string text, Func<PacketWriter, char, bool>? other = null)
     {
         var parts = text.Split(' ', 2, StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
         var writer = new PacketWriter();
@@ -32,11 +33,11 @@ public static class PacketText
             if (key.Length == 4) writer.H(number);
             else writer.C(number);
         }
-        if (parts.Length > 1) Fields(writer, parts[1]);
+        if (parts.Length > 1) Fields(writer, parts[1], other);
         return writer.ToArray();
     }
 
-    private static void Fields(PacketWriter writer, string text)
+    private static void Fields(PacketWriter writer, string text, Func<PacketWriter, char, bool>? other)
     {
         for (var i = 0; i < text.Length;)
         {
@@ -50,8 +51,8 @@ public static class PacketText
             var word = text[i..end];
             if (end == text.Length || text[end] == ' ')
             {
-                if (Records.TryGetValue(word, out var record)) Fields(writer, record);
-                else Field(writer, word);
+                if (Records.TryGetValue(word, out var record)) Fields(writer, record, other);
+                else if (word.Length > 1 || other?.Invoke(writer, word[0]) != true) Field(writer, word);
                 i = end;
                 continue;
             }
@@ -61,7 +62,7 @@ public static class PacketText
             var count = 2;
             if (char.IsAsciiDigit(word[0])) count = int.Parse(word[..^1]);
             else Field(writer, $"{word[0]}=2");
-            for (var n = 0; n < count; n++) Fields(writer, text[(end + 1)..(close - 1)]);
+            for (var n = 0; n < count; n++) Fields(writer, text[(end + 1)..(close - 1)], other);
             i = close;
         }
     }

@@ -67,6 +67,13 @@ public static partial class FxLibrary
         copy.Destroy();
     }
 
+    /// <summary>At the end of a world, whose effects would go on burning in the next. Those on a character go with him.</summary>
+    public static void KillAll()
+    {
+        foreach (var root in Scene.Current.Roots.ToArray())
+            if (root.Get<FxLife>() != null) Kill(root);
+    }
+
     public static void Released(string name)
     {
         if (_alive.TryGetValue(name, out var count)) _alive[name] = Math.Max(0, count - 1);

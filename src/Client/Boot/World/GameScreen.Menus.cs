@@ -34,7 +34,7 @@ public sealed partial class GameScreen
         }
     }
 
-    private void SystemPick(string key)
+    internal void SystemPick(string key)
     {
         if (key is "Friend" or "Post" or "Board" or "Macro" or "Petition" or "More" or "ReStart") _sysWnd.Open = false;
         switch (key)

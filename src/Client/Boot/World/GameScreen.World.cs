@@ -179,6 +179,7 @@ public sealed partial class GameScreen
         _made.Clear();
         SkyDome.Release(_sky);
         (_world, _music, _vehicles, _sky, _teleport, _invSelObj) = (null, null, null, null, null, 0);
+        FxLibrary.KillAll();
         ForgetActors();
         ForgetPlates();
         ForgetHud();

@@ -58,4 +58,6 @@ public static class WindowDrag
     public static void Cancel() => _dragging.Drop();
 
     private static float Clamp(float value, float least, float most) => value < least ? least : value > most ? most : value;
+
+    internal static void ForgetPlaces() => _offset.Clear();
 }

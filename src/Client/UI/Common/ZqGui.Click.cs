@@ -69,6 +69,14 @@ public static partial class ZqGui
         return r with { X = MathF.Round(p.X) / S, Y = MathF.Round(p.Y) / S };
     }
 
+    /// <summary>For tests: every window and panel is back where a new run of the program has it.</summary>
+    internal static void ForgetPlaces()
+    {
+        WindowDrag.ForgetPlaces();
+        _gripOff.Clear();
+        _stretch.Clear();
+    }
+
     // ---- panels moved by a grip ----
 
     private static readonly Dictionary<string, Vector2> _gripOff = [];
