@@ -9,9 +9,6 @@ public sealed class Ship(int objectId, bool flies, Vector3 at, int heading, int 
 {
     private const int TurningSpeed = 4000, MostFuel = 600;
 
-    /// <summary>A passenger stands this far east and north of the mast, whichever way the ship points.</summary>
-    private const int East = 35, North = 85;
-
     private readonly Queue<Vector3> _course = [];
     private Vector3 _at = at;
     private int _heading = heading;
@@ -78,10 +75,10 @@ public sealed class Ship(int objectId, bool flies, Vector3 at, int heading, int 
         p.World.Announce(Position(p.World));
     }
 
-    /// <summary>D who, D ship, D x 3 on it</summary>
-    private PacketWriter OnDeck(PacketWriter w, Character who) => w.D(who.ObjectId).D(objectId).D(East).D(-North).D(deck);
+    /// <summary>D who, D ship, D x 3 on it. These go by the compass: only the point that the ship turns about stays where it is on deck.</summary>
+    private PacketWriter OnDeck(PacketWriter w, Character who) => w.D(who.ObjectId).D(objectId).D(0).D(0).D(deck);
 
-    private void Carry(Character who) => (who.X, who.Y, who.Z) = (_at.X + East, _at.Y - North, (int)_at.Z + deck);
+    private void Carry(Character who) => (who.X, who.Y, who.Z) = (_at.X, _at.Y, (int)_at.Z + deck);
 
     /// <summary>6D, FE:0066  stops: D ship, D x, D y, D z, D heading; C0  the ferry lies still: D ship, D 0</summary>
     private void Moor(World world)

@@ -15,7 +15,7 @@ public static class StageScene
         on.Command("quake", (p, text) => p.World.Broadcast(p.Me, Packet.Op(0xD3).At(p.Me).D(text.Number() ?? 20).D(text.Number(1) ?? 4)));
         on.Command("sound", (p, text) => p.Send(Packet.Op(0x9E).D(0).S(text == "" ? Chime : text).D(1).D(p.Me.ObjectId).At(p.Me).D(0)));
         on.Command("movie", (p, text) => p.Send(Packet.ServerEx(0x0099).D(text.Number() ?? FirstFilm)));
-        on.Packet("D0:005B", (p, r) => { }); // the film has ended: nothing waited for it
+        on.Packet("D0:005B", (p, r) => p.Tell($"第 {r.ReadD()} 段过场放完了。"));
         on.Offer(Mayor, "讲讲这座岛吧", "movie");
 
         var away = new Dictionary<Character, Vector2>();

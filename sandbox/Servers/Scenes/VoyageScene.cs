@@ -75,7 +75,7 @@ public sealed class VoyageScene
     private void TakeAirship(Player p, string text)
     {
         if (text == "off" && p.Me.Aboard == _airship) _airship.Land(p, _airship.Below);
-        else if (text == "look") StageScene.Present(p, PierHead + new Vector2(60, 0), _airship.Below, rise: -3);
+        else if (text == "look") StageScene.Present(p, WalkScene.PlaceOf("灯塔"), _airship.Below, rise: -3);
         else if (text != "off" && (p.Me.Aboard == _airship || WalkScene.SetOut(p)))
         {
             if (p.Me.Aboard is null) _airship.Board(p);
@@ -84,7 +84,7 @@ public sealed class VoyageScene
                 Fly(p, stop);
                 return;
             }
-            p.Tell($"目的地：{string.Join("，", Stops.Select((name, i) => $"{i} {name}"))}。想下去，输入 //airship off。");
+            p.Tell($"在列表里点一个目的地：{string.Join("，", Stops.Select((name, i) => $"{i} {name}"))}。想下去，输入 //airship off。");
             p.Send(Packet.ServerEx(0x009A).D(1).D(Stops.Length).Each(Stops.Index(), (w, stop) => w.D(stop.Index).D(20).At(WalkScene.PlaceOf(stop.Item))));
         }
     }

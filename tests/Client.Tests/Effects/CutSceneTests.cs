@@ -110,9 +110,10 @@ public sealed class CutSceneRoadTests
     [Fact]
     public void AFilmKeepsThePlayerStillUntilItIsSkippedOrTheConnectionGoes()
     {
-        using var rig = new WorldRig(data => File.WriteAllText(Path.Join(Directory.CreateDirectory(Path.Join(data, "Scenes")).FullName, "场景.json"),
-            """{"1": {"items": [{"scr": {"MsgText": "从前", "BlackOutDuration": 900000}}]}}"""));
+        using var rig = new WorldRig(WriteFilm);
         var (game, me) = (rig.Game, rig.S.World.Me!);
+        var reports = 0;
+        rig.S.Chat.Said += line => reports += line.Text == "第 1 段过场放完了。" ? 1 : 0;
         rig.Say("//movie");
         game.UntilShown("从前");
         Assert.Equal(-1, rig.S.Screen.Movie);
@@ -129,8 +130,27 @@ public sealed class CutSceneRoadTests
         game.Until(() => !ScenePlayer.Playing, "the end");
         rig.Say("//movie");
         game.UntilShown("从前");
+        Assert.Equal(1, reports);
         rig.Servers.Dispose();
         game.UntilShown("你已离线");
         Assert.False(ScenePlayer.Playing);
     }
+
+    [Fact]
+    public void AFilmThatComesWithTheEntryIsPlayedOnceThereIsAWorld()
+    {
+        using var rig = new WorldRig(WriteFilm, enter: false);
+        rig.ToCharacters();
+        rig.Game.Press("开始游戏");
+        rig.Game.Until(() => rig.S.World.Me != null, "the entry");
+        Assert.Null(rig.Game.Gui.Scene.Find("过场动画"));
+        rig.Receive("FE:0099 D=1");
+
+        rig.Game.UntilShown("从前");
+        rig.Game.Press("跳过");
+        rig.Game.Until(() => !ScenePlayer.Playing && !rig.Screen.CoverOn, "the world");
+    }
+
+    private static void WriteFilm(string data) => File.WriteAllText(Path.Join(Directory.CreateDirectory(Path.Join(data, "Scenes")).FullName, "场景.json"),
+        """{"1": {"items": [{"scr": {"MsgText": "从前", "BlackOutDuration": 900000}}]}}""");
 }

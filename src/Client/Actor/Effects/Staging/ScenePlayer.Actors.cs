@@ -110,7 +110,7 @@ public sealed partial class ScenePlayer
     private void CastSkill(Cast actor, int number, Dictionary<string, object?> command)
     {
         var target = I(command, "TargetIndex");
-        if (ActorOf(target) is { } other && Facing(other.Go.Position - actor.Go.Position) is { } towards) actor.Go.Rotation = towards;
+        if (ActorOf(target) is { } other && SkillFx.Facing(actor.Go.Position, other.Go.Position) is { } towards) actor.Go.Rotation = towards;
         PlayClip(actor, "spatk01", loop: false, "cast", "atk01", "skill");
         var targetId = target != 0 || _actors.ContainsKey(0) ? BodyId(target) : Me?.Obj?.ObjectId ?? 0;
         if (I(command, "SkillID") is > 0 and var skill) SkillFx.Instance?.CastScene(BodyId(number), targetId, skill, level: 1, I(command, "HitMs"));
@@ -141,10 +141,7 @@ public sealed partial class ScenePlayer
                 continue;
             }
             if (left > 1e-5f) actor.Go.Position += way * (step / left);
-            if (Facing(way) is { } ahead) actor.Go.Rotation = Quaternion.Slerp(actor.Go.Rotation, ahead, MathF.Min(1, TurnRate * seconds));
+            if (SkillFx.Facing(default, way) is { } ahead) actor.Go.Rotation = Quaternion.Slerp(actor.Go.Rotation, ahead, MathF.Min(1, TurnRate * seconds));
         }
     }
-
-    /// <summary>Upright along a way; null for one too short to have a direction.</summary>
-    private static Quaternion? Facing(Vector3 way) => way.X * way.X + way.Z * way.Z > 1 ? Rotations.Towards(way with { Y = 0 }) : null;
 }

@@ -15,6 +15,9 @@ public sealed partial class ScenePlayer
     private const int FadeScreen = 1, CrossFadeSlide = 4, PanSlide = 5;
     private const float CaptionMs = 4500;
 
+    /// <summary>Pixels by which the black copies of a caption lie aside: its shadow, and a rim without which it is lost on pale ground.</summary>
+    private static readonly (int X, int Y)[] CaptionEdge = [(2, 2), (-1, -1), (1, -1), (-1, 1), (1, 1), (-1, 0), (0, -1)];
+
     private static readonly Dictionary<string, Texture?> _slideTex = [];
 
     private readonly GuiStyle _captionStyle = new(Skin.Label) { Align = Align.MiddleCenter, WordWrap = true, Clip = false };
@@ -136,7 +139,7 @@ public sealed partial class ScenePlayer
         var box = new Rect(0.1f * Gui.ScreenWidth, Gui.ScreenHeight - BarHeight - 90 * scale, 0.8f * Gui.ScreenWidth, 80 * scale);
         _captionStyle.FontSize = (int)MathF.Round(30 * scale);
         _captionStyle.TextColor = Color.Black;
-        Gui.Label(box.At(2, 2, box.W, box.H), _caption, _captionStyle);
+        foreach (var (x, y) in CaptionEdge) Gui.Label(box.At(x, y, box.W, box.H), _caption, _captionStyle);
         _captionStyle.TextColor = new Color(0.95f, 0.92f, 0.82f);
         Gui.Label(box, _caption, _captionStyle);
     }
