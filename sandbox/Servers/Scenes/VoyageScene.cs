@@ -15,7 +15,7 @@ public sealed class VoyageScene
     public static readonly Vector2[] Round =
         [Town.At(-3900, -700), Town.At(-4700, -1300), Town.At(-5800, -700), Town.At(-5800, 700), Town.At(-4700, 1500), Town.At(-4050, 1100), Town.At(-3860, 260)];
 
-    private static readonly Vector2 PierHead = Town.At(-3650, 260);
+    private static readonly Vector2 PierHead = Town.At(-3650, 260), Lookout = Town.At(-4390, 2550);
     private static readonly string[] Stops = ["海滩", "南门外", "灯塔", "磨坊", "野地"];
 
     private readonly Ship _ferry = new(800020, flies: false, Afloat(Round[^1]), heading: 49152, speed: 200, (int)Ships.FerryDeck);
@@ -75,7 +75,7 @@ public sealed class VoyageScene
     private void TakeAirship(Player p, string text)
     {
         if (text == "off" && p.Me.Aboard == _airship) _airship.Land(p, _airship.Below);
-        else if (text == "look") StageScene.Present(p, WalkScene.PlaceOf("灯塔"), _airship.Below, rise: -3);
+        else if (text == "look") StageScene.Present(p, Lookout, _airship.Below);
         else if (text != "off" && (p.Me.Aboard == _airship || WalkScene.SetOut(p)))
         {
             if (p.Me.Aboard is null) _airship.Board(p);
@@ -84,7 +84,8 @@ public sealed class VoyageScene
                 Fly(p, stop);
                 return;
             }
-            p.Tell($"在列表里点一个目的地：{string.Join("，", Stops.Select((name, i) => $"{i} {name}"))}。想下去，输入 //airship off。");
+            p.Tell("在列表里点一个目的地。想下去，输入 //airship off。");
+            p.Tell(string.Join("，", Stops.Select((name, i) => $"{i} {name}")));
             p.Send(Packet.ServerEx(0x009A).D(1).D(Stops.Length).Each(Stops.Index(), (w, stop) => w.D(stop.Index).D(20).At(WalkScene.PlaceOf(stop.Item))));
         }
     }
