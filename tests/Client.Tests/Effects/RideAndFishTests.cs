@@ -35,9 +35,12 @@ public sealed class RideAndFishTests : IDisposable
         _r.Run(0.1f);
         Assert.Equal("Walk", horse.Current);
 
-        _r.S.RideFish.Mounts[player.ObjectId] = 77;     // has no model
+        _r.S.RideFish.Mounts[player.ObjectId] = 2;     // has no model yet
         _r.Run(0.3f);
-        Assert.Equal(("坐骑 77", 33), (Mounts().Single().Name, view.Lod.Object.LocalPosition.Y));
+        Assert.Equal(("坐骑 2", 33), (Mounts().Single().Name, view.Lod.Object.LocalPosition.Y));
+        _r.Npcs(ActorRig.Model(["horse"], "Wait", "Walk"), ActorRig.Model(["deer"], "Wait"));
+        Zq.Data.Common.DataCaches.PackInstalled();
+        _r.Until(() => Mounts().Single().Get<CharacterRig>() != null);
 
         _r.S.RideFish.Mounts.Clear();
         _r.Frame();

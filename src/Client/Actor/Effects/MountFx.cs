@@ -63,7 +63,7 @@ public sealed class MountFx : Component, IUpdate
     private void Ride(int id, ActorView view, LodActor lod, int npc, bool due)
     {
         var mount = view.Object.ChildStartingWith(Mark);
-        if (mount?.Name != NameOf(npc))
+        if (mount?.Name != NameOf(npc) || due && HasComeLate(mount, npc))
         {
             if (!due || !IsRead(npc)) return;
             mount?.Destroy();
@@ -76,6 +76,9 @@ public sealed class MountFx : Component, IUpdate
         var clip = view.Obj.Moving ? rig.FindClip("Run", "Walk") : rig.FindClip("Wait");
         if (clip != null && clip != rig.Current) rig.Play(clip, loop: true, restart: false, fade: 0.15f);
     }
+
+    /// <summary>He has been riding on nothing, and a pack has brought the model.</summary>
+    private static bool HasComeLate(SceneObject mount, int npc) => mount.Get<CharacterRig>() == null && IsRead(npc) && NpcModels.Get(npc) != null;
 
     /// <summary>A worker reads the model; until then the rider stays as he is.</summary>
     private static bool IsRead(int npc)

@@ -18,7 +18,7 @@ namespace Zq.Actor.Presence;
 /// </summary>
 public sealed class ActorDirector : Component, IUpdate
 {
-    private const int InitialPerFrame = 4;
+    private const int InitialPerFrame = 4, StalePerFrame = 8;
 
     // What may be spawned in one frame of play: a player has two bodies to dress.
     private const int FrameBudget = 16, PlayerCost = 8;
@@ -48,8 +48,8 @@ public sealed class ActorDirector : Component, IUpdate
     /// <summary>Newcomers whose files workers are still reading, or for whom their frame had no room.</summary>
     private readonly List<WorldObject> _waiting = [];
 
-    /// <summary>Views that may have lacked what the last pack has brought.</summary>
-    private readonly Queue<ActorView> _stale = new();
+    /// <summary>Those whose views may have lacked what the last pack has brought.</summary>
+    private readonly List<WorldObject> _stale = [];
 
     private GameSession? _s;
     private byte[]? _playerGlb;
@@ -228,24 +228,44 @@ public sealed class ActorDirector : Component, IUpdate
         }
     }
 
-    /// <summary>One view a frame gets the body and the clothes that a late pack has brought.</summary>
+    /// <summary>Views get the bodies and clothes that a late pack has brought: the nearest first, so the own character before all.</summary>
     private void RefreshAfterPack()
     {
         if (_news.Arrived() && Crowd != null)
         {
             _stale.Clear();
-            foreach (var each in _views.Values) _stale.Enqueue(each);
+            foreach (var view in _views.Values) _stale.Add(view.Obj);
+            SortNearPlayer(_stale, World.Me);
         }
-        if (!_stale.TryPeek(out var view)) return;
-        if (view.Exists)
+        for (int i = 0, seen = 0; i < _stale.Count && seen < StalePerFrame; seen++)
+        {
+            var view = ViewOf(_stale[i].ObjectId);
+            if (view != null && !IsRead(view))
+            {
+                i++;
+                continue;
+            }
+            _stale.RemoveAt(i);
+            if (view != null && Refresh(view)) return;
+        }
+
+        static bool IsRead(ActorView view)
         {
             ActorFiles.Prefetch(view.Obj, view.IsMe);
-            if (ActorFiles.Loading(view.Obj, view.IsMe)) return;
+            return !ActorFiles.Loading(view.Obj, view.IsMe);
         }
-        _stale.Dequeue();
-        if (!view.Exists) return;
-        if (ModelsOf(view.Obj) is var (fine, orig) && (fine, orig) != (view.Lod?.Fine?.Source, view.Lod?.Orig?.Source)) Embody(view, view.Obj);
-        else view.Redress();
+    }
+
+    /// <summary>True when that was work enough for one frame: a new body, or a player's clothes.</summary>
+    private bool Refresh(ActorView view)
+    {
+        if (ModelsOf(view.Obj) is var (fine, orig) && (fine, orig) != (view.Lod?.Fine?.Source, view.Lod?.Orig?.Source))
+        {
+            Embody(view, view.Obj);
+            return true;
+        }
+        view.Redress();
+        return view.Obj is PlayerObject;
     }
 
     private void LeaveCrowd(ActorView view)

@@ -59,6 +59,7 @@ public sealed partial class ActorView
         (Lod, _body) = (lod, lod.Object);
         _body.SetParent(Object);
         (_body.LocalPosition, _body.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        if (lod is { Fine: null, Orig: null }) Capsule.For(o, _body);
         _clips = template == null ? null : new ActorClips(template);
         SnapGround();
         Apply();

@@ -86,7 +86,7 @@ public sealed partial class GameScreen
         }
         CommandBox(new Rect(x, y + 245, 150, 128), shown);
         var k = MathF.Min(w, h) / 1080 * ZqGui.Mobile / scale;
-        Notice(_previewNote, 30 * k, 0.45f * h / scale, 0.6f * w / scale);
+        if (!PacksComing) Notice(_previewNote, 30 * k, 0.45f * h / scale, 0.6f * w / scale);
         StatusLine(30 * k, h / scale - 100 * k, 0.6f * w / scale);
     }
 

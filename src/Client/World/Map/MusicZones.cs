@@ -40,6 +40,9 @@ public sealed class MusicZones : Component, IUpdate
     private Routine? _play;
     private DataCaches.News _news;
 
+    /// <summary>A pack has come: a zone that has given up, or is about to, gets another turn.</summary>
+    private bool _tryAgain;
+
     public readonly List<string> Missing = [];
     public int Zones => _blocks.Count;
     public string Now => _zone == null ? "（不在音乐区）" : $"{_zone.Name}（{_zone.Id}）{_track}";
@@ -84,6 +87,7 @@ public sealed class MusicZones : Component, IUpdate
         if (PlayerPos == null || Time.Now < _next) return;
         _next = Time.Now + CheckPeriod;
         if (_news.Arrived()) ForgetMissing();
+        if (_tryAgain && _play is { Done: true }) (_zone, _tryAgain) = (null, false);
         var (x, y, z) = WorldCoords.FromScene(PlayerPos());
         var zone = Smallest(_blocks.All, x, y, z);
         if (zone == _zone) return;
@@ -146,7 +150,7 @@ public sealed class MusicZones : Component, IUpdate
     {
         foreach (var name in Missing) _clips.Remove(name);
         Missing.Clear();
-        if (_play is { Done: true }) _zone = null;   // it had given up
+        _tryAgain = true;
     }
 
     private IEnumerator<object?> Load(string name)
