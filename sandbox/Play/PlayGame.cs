@@ -20,6 +20,7 @@ internal static class PlayGame
         using var servers = OnFreePort(2106, port => StandInServers.Start(port, log: log.WriteLine));
         using var content = OnFreePort(8106, port => new ContentServer(packs, port, log.WriteLine));
         content.LoginPort = servers.LoginPort;
+        log.WriteLine($"[登录服] 端口 {servers.LoginPort}");
         await File.WriteAllTextAsync(Path.Combine(home, "测试设定.txt"), $"""
             # written by the sandbox
             content = {content.Address}

@@ -27,7 +27,11 @@ public enum Message
 public static class Messages
 {
     /// <summary>62  a system message; creatures, items and skills go by their names</summary>
-    public static void Tell(this Player p, Message message, params object[] parameters) => p.Send(Packet.Op(0x62).Message(message, parameters));
+    public static void Tell(this Player p, Message message, params object[] parameters)
+    {
+        p.World.Log($"[游戏服] 讯息 {message}");
+        p.Send(Packet.Op(0x62).Message(message, parameters));
+    }
 
     /// <summary>1F  what the player asked for is not done, and why</summary>
     public static void Refuse(this Player p, Message why, params object[] parameters)

@@ -91,7 +91,6 @@ public sealed class SceneTable
     private readonly List<(int Npc, string Text, string Command)> _offers = [];
     private readonly List<Action<Player>> _entering = [];
     private readonly List<Action<Player>> _leaving = [];
-    private readonly HashSet<string> _unanswered = [];
     private readonly Action<string> _log;
 
     public SceneTable(Action<string> log)
@@ -154,8 +153,8 @@ public sealed class SceneTable
         if (r.Remaining == 0) return;
         var key = $"{r.ReadC():X2}";
         if (key == "D0" && r.Remaining >= 2) key = $"D0:{r.ReadH() & 0xFFFF:X4}";
-        if (_packets.TryGetValue(key, out var answer)) answer(player, r);
-        else if (_unanswered.Add(key)) _log($"[游戏服] 没有应答：{key}");
+        _log(_packets.TryGetValue(key, out var answer) ? $"[游戏服] 收到 {key}" : $"[游戏服] 没有应答：{key}");
+        answer?.Invoke(player, r);
     }
 
     internal bool IsOffer(string command) => _offers.Exists(o => o.Command == command);

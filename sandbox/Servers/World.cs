@@ -26,7 +26,7 @@ public sealed class World : IDisposable
     private readonly PriorityQueue<Action, (DateTime Due, int Order)> _later = new();
     private readonly Dictionary<int, Creature> _creatures = [];
     private readonly List<Player> _players = [];
-    private readonly Action<string> _log;
+    internal readonly Action<string> Log;
     private int _lastId = 0x10000000;
     private long _steps;
     private int _postponed;
@@ -34,7 +34,7 @@ public sealed class World : IDisposable
     /// <param name="pace">How many times as fast as outside everything happens; at 0 only <see cref="TakeStep"/> moves it.</param>
     internal World(Action<string> log, int pace)
     {
-        _log = log;
+        Log = log;
         Scenes = new SceneTable(log);
         Populate();
         _ = Work();
@@ -283,7 +283,7 @@ public sealed class World : IDisposable
             }
             catch (Exception e)
             {
-                _log($"[世界] 出错：{e.Message}");
+                Log($"[世界] 出错：{e.Message}");
             }
         }
     }
