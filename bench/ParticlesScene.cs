@@ -7,47 +7,79 @@ using Zq.Engine.Scenes;
 namespace Zq.Bench;
 
 /// <summary>
-/// 200 fountains of 50 particles with 20 textures. They are the engine's own systems, which throw their own dice:
-/// the picture is the described one in its numbers, not particle by particle.
+/// 200 fountains of 50 particles with 20 textures. The engine's own systems move and draw them; only the births are
+/// made here, since they come from the scene's random numbers.
 /// </summary>
-internal static class ParticlesScene
+internal sealed class ParticlesScene
 {
-    private const int Emitters = 200, Kinds = 20;
+    private const int Emitters = 200, Each = 50, Kinds = 20;
     private const float Step = 1 / 60f;
+
+    private readonly ParticleSystem[] _systems;
+    private readonly (float Age, float Life)[] _times = new (float, float)[Emitters * Each];
+    private SceneRandom _random = new(777);
 
     public static Action<int> Create(BenchScreen screen)
     {
         var stage = new Stage(screen);
         stage.Camera.Background = Color.FromBytes(16, 20, 32);
-        var materials = Enumerable.Range(0, Kinds).Select(k => new Material("Bench/Glow") { MainTexture = Spot(k) }).ToArray();
-        var systems = Enumerable.Range(0, Emitters).Select(e => Fountain(stage.Scene, e, materials[e % Kinds])).ToArray();
-        for (var i = 0; i < 600; i++) Advance();    // until all ages are there
+        var fountains = new ParticlesScene(stage.Scene);
         return f =>
         {
             var (sin, cos) = MathF.SinCos(0.3f * f * Step);
             var eye = new Vector3(1100 * sin, 350, 1100 * cos);
             stage.Look(eye, new Vector3(0, 60, 0) - eye);
-            Advance();
+            fountains.Advance();
             stage.Draw();
         };
+    }
 
-        void Advance()
+    private ParticlesScene(Scene scene)
+    {
+        // Light adds up in any order: with a queue for each texture they are drawn by texture, not by depth.
+        var materials = Enumerable.Range(0, Kinds).Select(k => new Material("Bench/Glow") { MainTexture = Spot(k), Queue = RenderQueue.Transparent + k }).ToArray();
+        _systems = [.. Enumerable.Range(0, Emitters).Select(e => Fountain(scene, e, materials[e % Kinds]))];
+        for (var i = 0; i < _times.Length; i++)
         {
-            foreach (var system in systems) system.Step(Step);
+            ref var particle = ref Bear(i);
+            var age = _times[i].Age = _times[i].Life * _random.Between(0, 1);
+            (particle.Position, particle.Life) = (particle.Velocity * age, particle.Pace * age);
         }
+    }
+
+    private void Advance()
+    {
+        for (var e = 0; e < Emitters; e++)
+        {
+            for (var i = e * Each; i < (e + 1) * Each; i++)
+                if ((_times[i].Age += Step) >= _times[i].Life) Bear(i);
+            _systems[e].Step(Step);
+        }
+    }
+
+    /// <summary>The coming step brings it to the age of 0. Its pace is a hair slow, or rounding would let the engine end it first.</summary>
+    private ref Particle Bear(int i)
+    {
+        ref var particle = ref _systems[i / Each][i % Each];
+        particle.Velocity = Stage.Mirror(new Vector3(_random.Between(-40, 40), _random.Between(80, 160), _random.Between(-40, 40)));
+        _times[i] = (0, _random.Between(1, 2));
+        particle.Pace = 0.9999f / _times[i].Life;
+        (particle.Position, particle.Life) = (Vector3.Zero, -particle.Pace * Step);
+        return ref particle;
     }
 
     private static ParticleSystem Fountain(Scene scene, int e, Material material)
     {
         var place = Stage.Mirror(new Vector3(80 * (e % 20 - 9.5f), 0, 80 * (e / 20 - 4.5f)));
         var system = new SceneObject("fountain", null, scene) { LocalPosition = place }.Add<ParticleSystem>();
-        system.Main = system.Main with { MaxParticles = 50, Lifetime = ParticleValue.Range(1, 2), Size = ParticleAxes.All(12), Space = ParticleSpace.World };
-        system.Emission.Rate = 3000;    // whoever ends is born again at once
-        system.Velocity = new VelocityModule { Enabled = true, Linear = ParticleAxes.Range(new Vector3(-40, 80, -40), new Vector3(40, 160, 40)) };
+        system.Main = system.Main with { MaxParticles = Each, Size = ParticleAxes.All(12), Space = ParticleSpace.World };
+        system.Emission.Burst = Each;
         system.Force = new ForceModule { Enabled = true, Acceleration = new Vector3(0, -60, 0) };
         system.SizeOverLife = ParticleValue.Of(Curve.Straight([(0, 1 / 3f), (1, 1)]), 3);
         system.ColorOverLife = new Gradient([(0, Color.White)], [(0, 1), (1, 0)]);
         system.Renderer.Material = material;
+        system.Step(Step);
+        system.Stop();
         return system;
     }
 

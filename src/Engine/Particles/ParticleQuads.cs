@@ -43,12 +43,13 @@ internal readonly ref struct ParticleQuads
         var normal = EffectVertex.PackNormal(Vector3.Cross(along, across));
         var beam = _renderer.BeamAxis != Vector3.Zero;
         var stretched = _renderer.Mode == ParticleMode.Stretched;
+        var (toEye, halfScale, growth) = (_toEye, _scale / 2, _system.SizeOverLife);
         foreach (ref readonly var particle in _system.Particles)
         {
-            var middle = Vector3.Transform(particle.Position, _toEye);
-            var half = particle.Size * _scale * (_system.SizeOverLife.At(0, particle.Life) / 2);
+            var middle = Vector3.Transform(particle.Position, toEye);
+            var half = particle.Size * halfScale * growth.At(0, particle.Life);
             var (u, v) = (across, along);
-            if (beam) (u, v) = Beam(ref middle, half);
+            if (beam) (middle, u, v) = Beam(middle, half);
             else if (stretched) (u, v) = Stretched(particle, middle);
             else if (particle.Rotation.Z != 0)
             {
@@ -115,13 +116,13 @@ internal readonly ref struct ParticleQuads
         return (Ribbon.Side(way, middle, _view), way * _renderer.LengthScale);
     }
 
-    private (Vector3 U, Vector3 V) Beam(ref Vector3 middle, Vector3 half)
+    private (Vector3 Middle, Vector3 U, Vector3 V) Beam(Vector3 middle, Vector3 half)
     {
         var way = Ribbon.Unit(Vector3.TransformNormal(_renderer.BeamAxis, _object), Vector3.UnitY);
         var upright = _renderer.Mode == ParticleMode.Vertical;
         middle += way * (upright ? half.Y : half.X);
         var side = Ribbon.Side(way, middle, _view);
-        return upright ? (side, way) : (way, -side);
+        return upright ? (middle, side, way) : (middle, way, -side);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

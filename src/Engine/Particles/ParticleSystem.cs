@@ -57,6 +57,8 @@ public sealed class ParticleSystem : Component, ILiveItem
     public int Count { get; private set; }
     public ReadOnlySpan<Particle> Particles => new(_particles, 0, Count);
 
+    internal ref Particle this[int index] => ref _particles[index];
+
     /// <summary>From the particles' positions to the world.</summary>
     public Matrix4x4 ToWorld => Main.Space == ParticleSpace.Local ? Object.LocalToWorld : Matrix4x4.CreateTranslation(_anchor);
 

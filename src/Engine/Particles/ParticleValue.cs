@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Zq.Engine.Particles;
 
@@ -18,6 +19,7 @@ public readonly record struct ParticleValue(ValueMode Mode, float Min, float Max
 
     /// <param name="chance">From 0 to 1: where in a range.</param>
     /// <param name="life">From 0 to 1: where on a curve.</param>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public float At(float chance, float life = 0) => Curve != null ? Curve.At(life) * Max : Min + (Max - Min) * chance;
 }
 

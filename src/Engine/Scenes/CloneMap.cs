@@ -8,6 +8,7 @@ public sealed class CloneMap
     private readonly Dictionary<object, object> _copies = new(ReferenceEqualityComparer.Instance);
 
     internal void Put(object original, object copy) => _copies[original] = copy;
+    internal void Clear() => _copies.Clear();
 
     [return: NotNullIfNotNull(nameof(original))]
     public T? Of<T>(T? original) where T : class =>

@@ -46,6 +46,9 @@ public sealed class Scene
     /// <summary>A stack of the components and children that a change of activity has yet to reach.</summary>
     internal List<object> Walk { get; } = [];
 
+    /// <summary>Kept from one clone to the next.</summary>
+    internal CloneMap? SpareMap { get; set; }
+
     /// <summary>The last frame whose animation pass is over: what changes a pose later in it samples at once.</summary>
     internal int AnimatedFrame { get; private set; } = -1;
 

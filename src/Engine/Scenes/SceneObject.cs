@@ -236,9 +236,12 @@ public sealed class SceneObject
     /// </summary>
     public SceneObject Clone(SceneObject? parent = null)
     {
-        var map = new CloneMap();
+        var map = Scene.SpareMap ?? new CloneMap();
+        Scene.SpareMap = null;      // a callback may clone too
         var copy = CopyTree(parent, map);
         copy.AfterClone(c => c.OnCloned(map));
+        map.Clear();
+        Scene.SpareMap = map;
         copy.RefreshLive();
         return copy;
     }

@@ -57,8 +57,13 @@ public sealed partial class CharacterRig : Component
     public float ClipTime => (float)_player.Time;
 
     /// <summary>By its exact name, or else the first of that name in any case.</summary>
-    public SceneObject? Bone(string name) =>
-        Bones.GetValueOrDefault(name) ?? Bones.FirstOrDefault(bone => bone.Key.Equals(name, StringComparison.OrdinalIgnoreCase)).Value;
+    public SceneObject? Bone(string name)
+    {
+        if (Bones.TryGetValue(name, out var exact)) return exact;
+        foreach (var (key, bone) in Bones)
+            if (key.Equals(name, StringComparison.OrdinalIgnoreCase)) return bone;
+        return null;
+    }
 
     public void FaceParentForward() => Object.LocalRotation = Rotations.Turn(0, ModelYawOffset);
 

@@ -69,7 +69,12 @@ internal sealed class ActorClips
     public string? Social(int id) => SocialBase.ElementAtOrDefault(id) is { } name ? Template.FindClip([name + "_"], AnyCase) : null;
 
     /// <summary>The clip of just that name, in any case.</summary>
-    public string? Named(string? name) => Template.ClipNames.FirstOrDefault(clip => clip.Equals(name, AnyCase));
+    public string? Named(string? name)
+    {
+        for (var i = 0; i < Template.ClipNames.Count; i++)
+            if (Template.ClipNames[i].Equals(name, AnyCase)) return Template.ClipNames[i];
+        return null;
+    }
 
     private void SetAttacks(string? first, string? second, string? third) =>
         (Attacks[0], Attacks[1], Attacks[2]) = first == null ? (Wait, Wait, Wait) : (first, second, third);
