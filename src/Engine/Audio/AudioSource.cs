@@ -83,7 +83,7 @@ public sealed class AudioSource : Component, ILiveItem
     /// <summary>Plays a clip once at a place and cleans up after itself.</summary>
     public static AudioSource PlayOnce(SoundClip clip, Vector3 at, float volume, float minDistance, float maxDistance, Scene? scene = null)
     {
-        var o = new SceneObject("sound " + clip.Name, null, scene) { LocalPosition = at };
+        var o = new SceneObject(clip.Name, null, scene) { LocalPosition = at };
         var source = o.Add<AudioSource>();
         (source.Clip, source.Volume, source.Positional, source.MinDistance, source.MaxDistance) = (clip, volume, true, minDistance, maxDistance);
         source.Play();

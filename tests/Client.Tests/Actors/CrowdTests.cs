@@ -36,14 +36,14 @@ public sealed class CrowdTests : IDisposable
     }
 
     [Fact]
-    public void Strangers_come_a_few_a_frame_and_who_has_left_meanwhile_never()
+    public void Strangers_come_one_a_frame_and_who_has_left_meanwhile_never()
     {
         _r.Start(_r.Player());
         var strangers = Enumerable.Range(0, 40).Select(i => _r.Player(i)).ToList();
         strangers.ForEach(_r.S.World.RaiseAppeared);
         _r.S.World.Remove(strangers[^1].ObjectId);
-        Assert.Equal(3, _r.Director.Views.Count);
-        _r.Run(0.3f);
+        Assert.Equal(2, _r.Director.Views.Count);
+        _r.Run(0.5f);
         Assert.Equal(_r.S.World.All.Keys.Order(), _r.Director.Views.Keys.Order());
     }
 

@@ -84,6 +84,24 @@ public sealed class FxLibraryTests : IDisposable
     }
 
     [Fact]
+    public void The_emitters_of_an_ended_copy_play_anew_in_the_next_which_the_old_holder_cannot_end()
+    {
+        _rig.Write("Effects/Textures/t.png", Clear);
+        Define("'a': [{'name': 'x', 'tex': 't', 'respawn': false}, {'name': 'y', 'tex': 't', 'respawn': false}]");
+        var first = FxLibrary.Show("a", default, Quaternion.Identity, bright: 0.5f)!;
+        var emitters = first.GetInChildren<ParticleSystem>();
+        _rig.Run(2);
+        Assert.False(first.Exists);
+
+        var second = FxLibrary.Show("a", new Vector3(900, 0, 0), Quaternion.Identity)!;
+        FxLibrary.Kill(first);
+        _rig.Frame();
+        Assert.Equal(emitters, second.GetInChildren<ParticleSystem>());
+        Assert.All(emitters, s => Assert.Equal((10, 900, null), (s.Count, s.Object.Position.X, s.Renderer.Overrides)));
+        Assert.Empty(FxLibrary.Show("a", default, Quaternion.Identity)!.GetInChildren<ParticleSystem>().Intersect(emitters));
+    }
+
+    [Fact]
     public void A_copy_ends_by_itself_and_trimming_frees_what_only_idle_effects_use()
     {
         _rig.Write("Effects/Textures/t.png", Clear);

@@ -63,7 +63,7 @@ public sealed class AudioTests : IDisposable
         _now += 2;
         _scene.Update();
         Assert.Same(longer.Object, Assert.Single(source.Object.Children));
-        Assert.Same(longer.Object, source.Object.ChildStartingWith("sound "));
+        Assert.Same(longer.Object, source.Object.ChildStartingWith("tone"));
     }
 
     [Fact]

@@ -19,6 +19,37 @@ public class GraphicsDeviceTests
         #endif
         """;
 
+    /// <summary>A stripe for each write, many times round the buffer; now and then the card is let catch up.</summary>
+    [Fact]
+    public void AStreamKeepsWhatIsStillToBeDrawn()
+    {
+        using var screen = new Offscreen();
+        var device = screen.Device;
+        using var program = new ShaderProgram(device, "test", Shader);
+        using var uniforms = new StreamBuffer(device, 64);
+        using var corners = new GpuBuffer(device);
+        corners.Set<Vector2>([new(0, 0), new(1, 0), new(0, 1), new(1, 1)]);
+        using var indices = new GpuBuffer(device);
+        indices.Set<ushort>([0, 1, 2, 2, 1, 3]);
+        using var vertices = new VertexArray(device, indices, shortIndices: true).Point(0, corners, VertexFormat.Float2, 0, 8);
+        program.SetBlock("Move", 3);
+        device.SetTarget(null, screen.Width, screen.Height);
+        device.Clear(Color.Black, 1);
+        device.SetState(RenderState.Overlay);
+        device.Use(program);
+        device.Bind(0, (Texture?)null);
+        for (var x = 0; x < 64; x++)
+        {
+            Span<Matrix4x4> stripe = [Matrix4x4.CreateScale(1 / 32f, 2, 1) * Matrix4x4.CreateTranslation(x / 32f - 1, -1, 0)];
+            device.BindUniforms(3, uniforms.Buffer, uniforms.Write<Matrix4x4>(stripe, device.UniformAlignment), 64);
+            device.DrawIndexed(vertices, 0, 6);
+            if (x % 20 == 0) device.Gl.Finish();
+        }
+
+        var seen = screen.Read("stripes");
+        Assert.All(Enumerable.Range(0, 64), x => Assert.Equal((255, 255, 255), Offscreen.At(seen, 64, x, 30)));
+    }
+
     /// <summary>The whole road: stream, uniforms, a target with several samples, then that target as a texture.</summary>
     [Fact]
     public void DrawsThroughATargetOntoTheWindow()

@@ -15,6 +15,8 @@ public sealed class CombatFx() : EffectPlayer(1500), IUpdate
 {
     public const string HitFx = "NAttackDemageEffect", SoulShotFx = "it_soul_shot_d_ca", SpiritShotFx = "it_spirit_shot_d_ca";
 
+    private const string CriticalSnd = "SkillSound.Critical_Hit_02";
+
     private static readonly string[] FistSnd = ["ItemSound.fist_1", "ItemSound.fist_2", "ItemSound.fist_3"];
     private static Dictionary<int, string[]>? _hitSnd;
 
@@ -53,6 +55,8 @@ public sealed class CombatFx() : EffectPlayer(1500), IUpdate
         session.Combat.Attacked += OnAttack;
         session.Skills.Cast += OnCast;
         LoadHitSounds(clientData);
+        _sound.ReadAhead([CriticalSnd, .. FistSnd]);
+        _sound.ReadAhead(_hitSnd!.Values.SelectMany(names => names));
     }
 
     public static void LoadHitSounds(string clientData)
@@ -147,7 +151,7 @@ public sealed class CombatFx() : EffectPlayer(1500), IUpdate
         FxLibrary.Show(HitFx, position, rotation);
         if ((hit.Flags & 0x10) != 0) FxLibrary.Show($"e_u5{Math.Min(hit.Flags & 0xF, 5) + 5:00}{(hit.Crit ? "_e" : "_c")}", position, rotation);
         LoadHitSounds(_clientData);     // they may have come with a late pack
-        _sound?.PlayAt(hit.Crit ? "SkillSound.Critical_Hit_02" : HitSound(attacker), position, SkillSounds.FullVolume, SkillSounds.CommonRadius);
+        _sound?.PlayAt(hit.Crit ? CriticalSnd : HitSound(attacker), position, SkillSounds.FullVolume, SkillSounds.CommonRadius);
     }
 
     protected override void OnDestroyed()

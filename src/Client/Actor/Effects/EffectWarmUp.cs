@@ -32,11 +32,15 @@ public static class EffectWarmUp
         var ofWeapons = FxLibrary.Weapons.Values.CountBy(name => name).OrderByDescending(used => used.Value).Select(used => used.Key);
         foreach (var name in ofBlows.Union(ofWeapons.Take(MostOfWeapons)).Union(skills.Commonest().Take(MostOfSkills)).ToArray())
         {
-            var copy = FxLibrary.Show(name, camera.Object.ToWorld(Place), Quaternion.Identity, scale: Tiny);
+            // Two, since in a crowd the next one often begins before the last has ended.
+            var (first, second) = (Show(name, camera), Show(name, camera));
             yield return null;
-            FxLibrary.Kill(copy);
+            FxLibrary.Kill(first);
+            FxLibrary.Kill(second);
         }
     }
+
+    private static SceneObject? Show(string name, Camera camera) => FxLibrary.Show(name, camera.Object.ToWorld(Place), Quaternion.Identity, scale: Tiny);
 
     /// <summary>An enchanted weapon, for the shaders of its shell and of the bloom.</summary>
     private static SceneObject Shell(Camera camera)

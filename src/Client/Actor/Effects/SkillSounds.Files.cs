@@ -12,7 +12,7 @@ namespace Zq.Actor.Effects;
 // The table of the skills' sounds, and the archives that hold them. Names are only ever looked up in those, never on the disk.
 public sealed partial class SkillSounds
 {
-    /// <summary>So many of the sounds that the most rows name are read before anybody casts.</summary>
+    /// <summary>So many of a table's sounds are read before they are heard.</summary>
     private const int MostAhead = 64;
 
     private readonly Dictionary<long, Row> _rows = [];
@@ -30,7 +30,10 @@ public sealed partial class SkillSounds
     public readonly record struct Snd(string Name, float Vol, float Rad);
 
     /// <summary>Shouts go by <see cref="VoiceIndex"/>.</summary>
-    public sealed record Row(Snd[] Cast, Snd[] Shot, Snd[] Hit, string[]? CastVoice, string[]? ShotVoice);
+    public sealed record Row(Snd[] Cast, Snd[] Shot, Snd[] Hit, string[]? CastVoice, string[]? ShotVoice)
+    {
+        internal IEnumerable<string> Names => [.. Cast.Concat(Shot).Concat(Hit).Select(sound => sound.Name), .. CastVoice ?? [], .. ShotVoice ?? []];
+    }
 
     public static long Key(int id, int level) => (long)id << 16 | (ushort)level;
 
@@ -68,12 +71,12 @@ public sealed partial class SkillSounds
         foreach (var (name, clip) in _clips)
             if (clip == null) _clips.Remove(name);
         EngineLog.Info($"[技能声音] 表 {_rows.Count} 行、声音档 {_zip.Count} 个");
-        ReadAhead();
+        ReadAhead(_rows.Values.SelectMany(row => row.Names));
     }
 
-    private void ReadAhead()
+    /// <summary>A worker reads those that are named most often.</summary>
+    internal void ReadAhead(IEnumerable<string> names)
     {
-        var names = _rows.Values.SelectMany(row => row.Cast.Concat(row.Shot).Concat(row.Hit).Select(sound => sound.Name).Concat(row.CastVoice ?? []).Concat(row.ShotVoice ?? []));
         foreach (var (name, _) in names.CountBy(name => name).OrderByDescending(used => used.Value).Take(MostAhead))
             if (!_clips.ContainsKey(name) && _zip.TryGetValue(PathOf(name), out var entry)) _ahead.Ask(name, () => Wav.Load(OpenZips.Read(entry), name));
     }

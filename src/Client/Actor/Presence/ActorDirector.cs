@@ -20,7 +20,7 @@ public sealed class ActorDirector : Component, IUpdate
 {
     private const int InitialPerFrame = 4, StalePerFrame = 8;
 
-    // What may be spawned in one frame of play: a player has two bodies to dress.
+    // What may be spawned in one frame of play: a player has two bodies to dress, and an NPC may be the first of its kind.
     private const int FrameBudget = 4, PlayerCost = 4;
 
     /// <summary>Without it every view has a plain body.</summary>
