@@ -25,6 +25,9 @@ public sealed class Item(int objectId, ItemKind kind)
 
     public bool Worn;
 
+    /// <summary>To another player or into storage.</summary>
+    public bool MayGo => !Worn && kind.Class != ItemClass.Quest;
+
     /// <summary>Where it is worn: a ring may be on the other hand.</summary>
     public int Slot = kind.Slot;
 

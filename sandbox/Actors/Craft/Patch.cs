@@ -5,7 +5,7 @@ namespace Zq.Sandbox.Actors;
 /// <summary>How finely patches are cut into triangles: a factor on their sides, and the parts into which each row is split.</summary>
 public readonly record struct Detail(float Sides, int Splits)
 {
-    public static readonly Detail Sparse = new(0.7f, 1), Coarse = new(1, 1), Middling = new(1.25f, 1), Fine = new(1.1f, 2);
+    public static readonly Detail Sparse = new(0.7f, 1), Coarse = new(1, 1), Fine = new(1.1f, 2);
 }
 
 /// <summary>

@@ -11,7 +11,7 @@ public sealed record Motion(string Name, float Seconds, Func<float, Pose> At, fl
 /// <code>
 /// var atlas = new Atlas(patches, 256, 256);
 /// var file = new RigFile("wolf", skeleton);
-/// file.Part("wolf_body", patches, atlas, Detail.Middling, file.Material("wolf", atlas.ToPng()));
+/// file.Part("wolf_body", patches, atlas, Detail.Coarse, file.Material("wolf", atlas.ToPng()));
 /// file.Clip(new("Wait", 3, t => pose));
 /// </code>
 /// </summary>

@@ -50,8 +50,6 @@ public sealed class Wardrobe
     private readonly Garment[] _garments = [.. Items.All.Select(GarmentOf).OfType<Garment>()];
     private readonly ConcurrentDictionary<(Suit, bool), Lazy<Sewn>> _sewn = [];
 
-    public static Outfit Set(Cut cut, int grade) => (cut == Cut.Plate ? _plate : cut == Cut.Leather ? _leather : _robes)[grade];
-
     /// <summary>A model file of one part without a picture, for the game to graft onto a body.</summary>
     public static byte[] Mesh(Folk folk, string name, Patch[] patches, Atlas atlas)
     {

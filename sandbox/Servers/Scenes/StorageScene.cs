@@ -15,7 +15,7 @@ public static class StorageScene
         on.Offer(Keeper, "存放东西", "deposit");
         on.Offer(Keeper, "取回东西", "withdraw");
         on.Offer(Keeper, "寄给我的别的角色", "freight");
-        on.Command("deposit", (p, text) => ShowList(p, 0x41, [.. p.Me.Items.Where(MayGo)]));
+        on.Command("deposit", (p, text) => ShowList(p, 0x41, [.. p.Me.Items.Where(item => item.MayGo)]));
         on.Command("withdraw", (p, text) => ShowList(p, 0x42, Stored.GetOrCreateValue(p.Me)));
         on.Command("freight", (p, text) => ChooseWhom(p));
         on.Packet("3B", (p, r) => Send(p.Me, p.Me, r));
@@ -23,8 +23,6 @@ public static class StorageScene
         on.Packet("A7", (p, r) => ChooseWhat(p, r.ReadD()));
         on.Packet("A8", SendFreight);
     }
-
-    private static bool MayGo(Item item) => !item.Worn && item.Kind.Class != ItemClass.Quest;
 
     /// <summary>41 and 42: H kind, Q money, H count, then an item record, D object id</summary>
     private static void ShowList(Player p, int key, List<Item> items) => p.Send(Packet.Op(key)
@@ -35,7 +33,7 @@ public static class StorageScene
     {
         foreach (var (id, count) in r.ReadLines())
         {
-            if (from.Find(id) is not { } own || !MayGo(own) || from.TakeOut(id, count) is not { } item) continue;
+            if (from.Find(id) is not { } own || !own.MayGo || from.TakeOut(id, count) is not { } item) continue;
             var there = Stored.GetOrCreateValue(to);
             if (item.Kind.Stackable && there.Find(i => i.Kind == item.Kind) is { } stack) stack.Count += item.Count;
             else there.Add(item);
@@ -80,7 +78,7 @@ public static class StorageScene
     /// <summary>D2  D character, Q money, D count, then an item record, D object id</summary>
     private static void ChooseWhat(Player p, int to)
     {
-        var items = p.Me.Items.Where(MayGo).ToArray();
+        var items = p.Me.Items.Where(item => item.MayGo).ToArray();
         p.Send(Packet.Op(0xD2).D(to).Q(p.Me.Money()).D(items.Length).Each(items, (w, item) => w.Item(item).D(item.ObjectId)));
     }
 }

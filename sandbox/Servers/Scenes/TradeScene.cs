@@ -62,13 +62,11 @@ public sealed class TradeScene
         var table = _tables[first] = _tables[second] = new Table(first, second);
         foreach (var (who, other) in new[] { (first, second), (second, first) })
         {
-            var own = who.Items.Where(MayBeOffered).ToArray();
+            var own = who.Items.Where(item => item.MayGo).ToArray();
             who.Player?.Send(Packet.Op(0x14).D(other.ObjectId).H(own.Length).Each(own, (w, item) => w.Item(item)));
             if (who.Player is null) world.After(1500, () => OfferGift(table, who));
         }
     }
-
-    private static bool MayBeOffered(Item item) => !item.Worn && item.Kind.Class != ItemClass.Quest;
 
     private void OfferGift(Table table, Character figure)
     {
@@ -83,7 +81,7 @@ public sealed class TradeScene
     private void Add(Player p, PacketReader r)
     {
         var (_, id, count) = (r.ReadD(), r.ReadD(), r.ReadQ());
-        if (!_tables.TryGetValue(p.Me, out var table) || p.Me.Find(id) is not { } item || !MayBeOffered(item)) return;
+        if (!_tables.TryGetValue(p.Me, out var table) || p.Me.Find(id) is not { } item || !item.MayGo) return;
         if (count < 1 || count > item.Count - table.Offers[p.Me].Where(o => o.Id == id).Sum(o => o.Count)) return;
         Lay(table, p.Me, item, count);
     }

@@ -94,26 +94,10 @@ public sealed class ClipPlayer : Component, ILiveItem
         if (_current != null) Time = _current.Clip.Length;
     }
 
-    /// <summary>Takes over the other one's clip, its way of ending and its time, at once.</summary>
-    public void MatchFrom(ClipPlayer other)
-    {
-        if (other._current is not { } theirs) return;
-        _current = theirs.Copy();
-        _current.Nodes = Pose.Layout.Bind(theirs.Clip);
-        FadeTo(_current, 0);
-        Refresh();
-    }
-
     /// <summary>Follows the other one's time when both play the same clip and have drifted apart.</summary>
     public void SyncTime(ClipPlayer other, double tolerance = 0.03)
     {
         if (Current != null && Current == other.Current && Math.Abs(Time - other.Time) > tolerance) Time = other.Time;
-    }
-
-    public void Stop()
-    {
-        _playing.Clear();
-        _current = null;
     }
 
     /// <summary>Moves the clock and the objects.</summary>

@@ -19,7 +19,6 @@ internal static unsafe partial class OpenAl
     [LibraryImport(Lib, EntryPoint = "alcMakeContextCurrent")] public static partial byte MakeCurrent(nint context);
 
     [LibraryImport(Lib, EntryPoint = "alDistanceModel")] public static partial void DistanceModel(int model);
-    [LibraryImport(Lib, EntryPoint = "alListenerf")] public static partial void Listener(int what, float value);
 
     [LibraryImport(Lib, EntryPoint = "alGenSources")] public static partial void GenSources(int count, out uint source);
     [LibraryImport(Lib, EntryPoint = "alDeleteSources")] public static partial void DeleteSources(int count, in uint source);

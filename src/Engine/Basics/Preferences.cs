@@ -28,8 +28,6 @@ public sealed class Preferences
         }
     }
 
-    public bool Has(string key) => _values.ContainsKey(key);
-
     public int GetInt(string key, int otherwise = 0) =>
         _values.TryGetValue(key, out var v) && v.ValueKind == JsonValueKind.Number && v.TryGetInt32(out var n) ? n : otherwise;
 
@@ -38,11 +36,6 @@ public sealed class Preferences
 
     public void Set(string key, int value) => Put(key, JsonSerializer.SerializeToElement(value));
     public void Set(string key, string value) => Put(key, JsonSerializer.SerializeToElement(value));
-
-    public void Delete(string key)
-    {
-        if (_values.Remove(key)) _changed.Add(key);
-    }
 
     private void Put(string key, JsonElement value)
     {
@@ -57,11 +50,7 @@ public sealed class Preferences
         {
             // A second game in the same folder may have written other values meanwhile.
             var there = Read();
-            foreach (var key in _changed)
-            {
-                if (_values.TryGetValue(key, out var value)) there[key] = value;
-                else there.Remove(key);
-            }
+            foreach (var key in _changed) there[key] = _values[key];
             _values = there;
             SafeFile.Write(_path, Encoding.UTF8.GetBytes(JsonSerializer.Serialize(_values, Format)));
             _changed.Clear();

@@ -15,8 +15,7 @@ public sealed class Solid
 {
     private Matrix4x4 _world;
     private Matrix4x4 _meshToWorld, _worldToMesh;   // without the place, which is taken off before any product
-    private Vector3 _place, _lineA, _lineB;
-    private float _radius;
+    private Vector3 _place;
 
     internal Solid(Shape shape, int layer, SceneObject? owner) => (Shape, Layer, Owner) = (shape, layer, owner);
 
@@ -33,31 +32,17 @@ public sealed class Solid
         if (world == _world) return;
         _world = world;
         Bounds = Shape.Bounds.Transform(world);
-        if (Shape.Mesh != null)
-        {
-            _meshToWorld = Shape.Fit * world;
-            _place = _meshToWorld.Translation;
-            _meshToWorld.Translation = default;
-            if (!Matrix4x4.Invert(_meshToWorld, out _worldToMesh)) _worldToMesh = default;   // squeezed flat: nothing hits it
-            return;
-        }
-        var x = new Vector3(world.M11, world.M12, world.M13).Length();
-        var y = new Vector3(world.M21, world.M22, world.M23);
-        var z = new Vector3(world.M31, world.M32, world.M33).Length();
-        _radius = Shape.Radius * MathF.Max(x, z);
-        var center = Vector3.Transform(Shape.Center, world);
-        (_lineA, _lineB) = (center - y * Shape.HalfLine, center + y * Shape.HalfLine);
-        var extents = Vector3.Max(Vector3.Abs(_lineA - center), Vector3.Abs(_lineB - center)) + new Vector3(_radius);
-        Bounds = new Bounds(center, extents);
+        _place = world.Translation;
+        _meshToWorld = world with { Translation = default };
+        if (!Matrix4x4.Invert(_meshToWorld, out _worldToMesh)) _worldToMesh = default;   // squeezed flat: nothing hits it
     }
 
     /// <summary>Nearest hit before <paramref name="longest"/>, which is shortened to it. The direction has length one.</summary>
     internal bool Cast(Vector3 origin, Vector3 direction, float ball, ref float longest, ref Vector3 normal)
     {
         if (!NearBounds(origin, direction, ball, longest)) return false;
-        if (Shape.Mesh is not { } mesh) return CastRound(origin, direction, ball, ref longest, ref normal);
-        if (!mesh.Exists || _worldToMesh.M44 == 0) return false;
-        var tree = TriangleTree.Of(mesh);
+        if (!Shape.Mesh.Exists || _worldToMesh.M44 == 0) return false;
+        var tree = TriangleTree.Of(Shape.Mesh);
         var (from, way) = (Vector3.Transform(origin - _place, _worldToMesh), Vector3.Transform(direction, _worldToMesh));
         if (ball <= 0)
         {
@@ -82,23 +67,10 @@ public sealed class Solid
     internal void CastAll(Vector3 origin, Vector3 direction, float longest, List<RayHit> into)
     {
         if (!NearBounds(origin, direction, 0, longest)) return;
-        if (Shape.Mesh is not { } mesh)
-        {
-            Vector3 normal = default;
-            if (CastRound(origin, direction, 0, ref longest, ref normal)) into.Add(new RayHit(longest, origin + direction * longest, normal, this));
-            return;
-        }
-        if (!mesh.Exists || _worldToMesh.M44 == 0) return;
+        if (!Shape.Mesh.Exists || _worldToMesh.M44 == 0) return;
         var (from, way) = (Vector3.Transform(origin - _place, _worldToMesh), Vector3.Transform(direction, _worldToMesh));
         var walker = new AllWalker { Origin = from, Direction = way, WorldOrigin = origin, WorldDirection = direction, Solid = this, Into = into };
-        TriangleTree.Of(mesh).Walk(from, way, default, ref longest, ref walker);
-    }
-
-    private bool CastRound(Vector3 origin, Vector3 direction, float ball, ref float longest, ref Vector3 normal)
-    {
-        if (!Sweep.Capsule(origin, direction, _lineA, _lineB, _radius + ball, out var at, out var side) || at > longest) return false;
-        (longest, normal) = (at, side);
-        return true;
+        TriangleTree.Of(Shape.Mesh).Walk(from, way, default, ref longest, ref walker);
     }
 
     private bool NearBounds(Vector3 origin, Vector3 direction, float ball, float longest)

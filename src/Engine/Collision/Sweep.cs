@@ -61,7 +61,7 @@ internal static class Sweep
     }
 
     /// <summary>A ray against a thick line. A ray that begins inside does not hit.</summary>
-    public static bool Capsule(Vector3 origin, Vector3 direction, Vector3 a, Vector3 b, float radius, out float distance, out Vector3 normal)
+    private static bool Capsule(Vector3 origin, Vector3 direction, Vector3 a, Vector3 b, float radius, out float distance, out Vector3 normal)
     {
         distance = float.MaxValue;
         normal = default;

@@ -8,7 +8,6 @@ public interface IWindow : IDisposable
     int Height { get; }
 
     bool CloseRequested { get; }
-    string Title { get; set; }
 
     /// <summary>Size of the whole display in points, of which each is two pixels at a display scale of 2.</summary>
     (int Width, int Height) Display { get; }
@@ -30,7 +29,6 @@ public sealed class HeadlessWindow(int width, int height) : IWindow
     public int Width { get; private set; } = width;
     public int Height { get; private set; } = height;
     public bool CloseRequested { get; set; }
-    public string Title { get; set; } = "";
     public (int Width, int Height) Display { get; set; } = (1920, 1080);
 
     public void SetSize(int width, int height) => (Width, Height) = (width, height);

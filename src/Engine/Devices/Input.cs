@@ -23,13 +23,10 @@ public static class Input
     /// <summary>Notches in this frame, + towards the user.</summary>
     public static float Wheel { get; private set; }
 
-    public static bool Focused { get; private set; } = true;
     public static IReadOnlyList<Touch> Touches => Fingers.All;
 
     /// <summary>The left button or a finger is down: what makes a control look pressed.</summary>
     public static bool Pressing => HeldButtons[0] || Fingers.All.Count > 0;
-
-    public static Modifiers Modifiers { get; private set; }
 
     public static bool ButtonHeld(int button) => HeldButtons[button];
     public static bool ButtonPressed(int button) => PressedButtons[button];
@@ -66,7 +63,6 @@ public static class Input
 
     internal static void Apply(in InputEvent e, int screenHeight)
     {
-        if (e.Kind <= InputKind.KeyUp) Modifiers = e.Modifiers;
         switch (e.Kind)
         {
             case InputKind.PointerMove or InputKind.Press or InputKind.Release when e.FromTouch:
@@ -97,12 +93,8 @@ public static class Input
             case InputKind.TouchDown or InputKind.TouchMove or InputKind.TouchUp:
                 Fingers.Apply(e.Kind, e.Button, new Vector2(e.Pointer.X, screenHeight - e.Pointer.Y));
                 break;
-            case InputKind.FocusGained:
-                Focused = true;
-                break;
             case InputKind.FocusLost:
                 // Releases that happen outside never arrive.
-                Focused = false;
                 Array.Clear(HeldKeys);
                 Array.Clear(HeldButtons);
                 Fingers.Clear();
@@ -124,7 +116,5 @@ public static class Input
         Array.Clear(HeldButtons);
         Fingers.Clear();
         Pointer = default;
-        Focused = true;
-        Modifiers = Modifiers.None;
     }
 }

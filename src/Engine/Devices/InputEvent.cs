@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Zq.Engine.Devices;
 
-public enum InputKind { PointerMove, Press, Release, Wheel, KeyDown, KeyUp, Text, Composition, TouchDown, TouchMove, TouchUp, FocusGained, FocusLost }
+public enum InputKind { PointerMove, Press, Release, Wheel, KeyDown, KeyUp, Text, Composition, TouchDown, TouchMove, TouchUp, FocusLost }
 
 [Flags]
 public enum Modifiers : byte { None = 0, Shift = 1, Control = 2, Alt = 4, Command = 8 }

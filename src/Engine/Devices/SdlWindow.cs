@@ -14,11 +14,9 @@ public sealed unsafe class SdlWindow : IWindow
 {
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
-    private string _title;
 
     public SdlWindow(string title, int width, int height, bool vsync = true, bool hidden = false)
     {
-        _title = title;
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "1");
         // The text editor shows what is being composed; without the word the input method keeps it to itself.
@@ -48,17 +46,6 @@ public sealed unsafe class SdlWindow : IWindow
 
     /// <summary>The driver has agreed to show frames in step with the display.</summary>
     public bool WaitsForDisplay { get; }
-
-    public string Title
-    {
-        get => _title;
-        set
-        {
-            if (_title == value) return;
-            _title = value;
-            SDL_SetWindowTitle(_window, value);
-        }
-    }
 
     public (int Width, int Height) Display
     {
@@ -109,17 +96,6 @@ public sealed unsafe class SdlWindow : IWindow
     /// <summary>Tells the player something when there is no window to draw it in; returns when he has read it.</summary>
     public static void Tell(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
 
-    /// <summary>Opens a web page in the player's browser; anything but http and https is refused.</summary>
-    public static bool OpenAddress(string address)
-    {
-        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
-        {
-            Log.Warning($"not a web address: {address}");
-            return false;
-        }
-        return SDL_OpenURL(uri.AbsoluteUri);
-    }
-
     // ---- events ----
 
     private InputEvent? Translate(in SDL_Event e)
@@ -134,7 +110,6 @@ public sealed unsafe class SdlWindow : IWindow
             case SDL_EventType.SDL_EVENT_WINDOW_RESIZED:
                 ReadSize();
                 return null;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: return new InputEvent(InputKind.FocusGained);
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: return new InputEvent(InputKind.FocusLost);
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 return Pointer(InputKind.PointerMove, e.motion.x, e.motion.y) with { FromTouch = e.motion.which == SDL_TOUCH_MOUSEID };

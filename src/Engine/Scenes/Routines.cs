@@ -6,18 +6,16 @@ namespace Zq.Engine.Scenes;
 /// <summary>Something that a routine can wait for by yielding it.</summary>
 public interface IAwaited { bool Done { get; } }
 
-/// <summary>A pause of some seconds, but at least a frame: <c>yield return Wait.Seconds(2);</c></summary>
+/// <summary>A pause of some seconds, but at least a frame: <c>yield return Wait.RealSeconds(2);</c></summary>
 public sealed class Wait : IAwaited
 {
     private readonly double _until;
-    private readonly bool _real;
 
-    private Wait(double until, bool real) => (_until, _real) = (until, real);
+    private Wait(double until) => _until = until;
 
-    public static Wait Seconds(double game) => new(Time.Now + game, false);
-    public static Wait RealSeconds(double real) => new(Time.RealNow + real, true);
+    public static Wait RealSeconds(double real) => new(Time.RealNow + real);
 
-    public bool Done => (_real ? Time.RealNow : Time.Now) >= _until;
+    public bool Done => Time.RealNow >= _until;
 }
 
 /// <summary>A started routine; yield it to wait for its end.</summary>

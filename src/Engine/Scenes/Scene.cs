@@ -64,14 +64,7 @@ public sealed class Scene
         }
     }
 
-    public SceneObject? Find(string name)
-    {
-        foreach (var root in _roots)
-            if (root.Name == name) return root;
-        foreach (var root in _roots)
-            if (root.Find(name) is { } found) return found;
-        return null;
-    }
+    public SceneObject? Find(string name) => SceneObject.FindAmong(_roots, name);
 
     // ---- the passes of a frame, in their order ----
 

@@ -170,12 +170,14 @@ public sealed class SceneObject
     }
 
     /// <summary>The nearest child of that name, breadth first; itself is not looked at.</summary>
-    public SceneObject? Find(string name)
+    public SceneObject? Find(string name) => FindAmong(_children, name);
+
+    internal static SceneObject? FindAmong(List<SceneObject> objects, string name)
     {
-        foreach (var child in _children)
-            if (child.Name == name) return child;
-        foreach (var child in _children)
-            if (child.Find(name) is { } found) return found;
+        foreach (var o in objects)
+            if (o.Name == name) return o;
+        foreach (var o in objects)
+            if (o.Find(name) is { } found) return found;
         return null;
     }
 

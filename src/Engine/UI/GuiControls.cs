@@ -2,18 +2,17 @@ using Zq.Engine.Graphics;
 
 namespace Zq.Engine.UI;
 
-/// <summary>The base styles of <see cref="Gui.Label"/>, <see cref="Gui.Button"/> and <see cref="Gui.TextField"/>; callers may change them.</summary>
+/// <summary>The base styles of <see cref="Gui.Label"/> and <see cref="Gui.Button"/>; callers may change them.</summary>
 public static class Skin
 {
     public static readonly GuiStyle Label = new();
     public static readonly GuiStyle Button = new() { Align = Align.MiddleCenter, Padding = Padding.All(4) };
-    public static readonly GuiStyle TextField = new() { Align = Align.MiddleLeft, Padding = new(6, 2, 6, 2) };
 }
 
 public static partial class Gui
 {
     private static readonly Color Face = new(0.2f, 0.22f, 0.27f), FaceOver = new(0.26f, 0.29f, 0.36f), FaceDown = new(0.13f, 0.14f, 0.18f);
-    private static readonly Color FieldFace = new(0.07f, 0.07f, 0.09f, 0.95f), Edge = new(0.45f, 0.42f, 0.34f);
+    private static readonly Color Edge = new(0.45f, 0.42f, 0.34f);
 
     // The button under the last press: where it was, and which press.
     private static Rect _pressed;
@@ -43,14 +42,6 @@ public static partial class Gui
                 break;
         }
         return false;
-    }
-
-    /// <summary>A text field of its own, named by <paramref name="id"/>; gives the text as edited.</summary>
-    public static string TextField(string id, Rect rect, string text, int maxLength = int.MaxValue, GuiStyle? style = null)
-    {
-        style ??= Skin.TextField;
-        PaintFrame(rect, style.Background, FieldFace);
-        return TextEdit.Draw(id, rect, text, maxLength, TextEdit.Kind.Plain, style, out _);
     }
 
     /// <summary>The background of a control, or the built-in plain look that needs no pictures.</summary>

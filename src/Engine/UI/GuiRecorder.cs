@@ -3,7 +3,7 @@ using Zq.Engine.Graphics;
 namespace Zq.Engine.UI;
 
 /// <summary>One thing that a repaint drew. Places are on the screen; of turned things the rectangle that bounds them.</summary>
-public readonly record struct Drawn(Rect Rect, string Texture, string Text, Color Color, Rect Clip, int FontSize = 0, bool Blend = true)
+public readonly record struct Drawn(Rect Rect, string Texture, string Text, Color Color, Rect Clip, int FontSize = 0)
 {
     /// <summary>What of it can be seen.</summary>
     public Rect Visible => Rect.Intersect(Clip);
@@ -23,7 +23,7 @@ internal sealed class GuiRecorder(IGuiPainter? next = null) : IGuiPainter, IDisp
 
     public void Picture(GuiSpace space, Rect rect, Texture texture, Rect uv, Color color, bool blend)
     {
-        Add(new Drawn(OnScreen(space, rect), texture.Name, "", color, space.Clip.Bounds, Blend: blend));
+        Add(new Drawn(OnScreen(space, rect), texture.Name, "", color, space.Clip.Bounds));
         next?.Picture(space, rect, texture, uv, color, blend);
     }
 

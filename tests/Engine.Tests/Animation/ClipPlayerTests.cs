@@ -100,7 +100,8 @@ public class ClipPlayerTests
         Frame(0.25f);
         Frame(0.25f);
         far.Object.Active = true;
-        far.MatchFrom(near);
+        far.Play(near.Current!, true);
+        far.Time = near.Time;
         Assert.Equal(5, Hand(far), 3);
         Frame(0.25f);
         far.Time = 0;

@@ -18,15 +18,15 @@ public class PreferencesTests
         Assert.Equal("1,2,5", second.GetText("登录.服务器"));
         Assert.Equal(1, second.GetInt("快捷栏上锁"));
         Assert.Equal(7, second.GetInt("登录.服务器", 7));
-        second.Delete("快捷栏上锁");
+        second.Set("快捷栏上锁", 0);
         second.Flush();
-        Assert.False(new Preferences(path).Has("快捷栏上锁"));
+        Assert.Equal(0, new Preferences(path).GetInt("快捷栏上锁", 7));
 
         first.Set("第一个", 1);         // two games in one folder: neither takes away what the other has kept
         first.Flush();
         second.Set("第二个", 2);
         second.Flush();
-        Assert.Equal((1, 2, false), (new Preferences(path).GetInt("第一个"), new Preferences(path).GetInt("第二个"), new Preferences(path).Has("快捷栏上锁")));
+        Assert.Equal((1, 2, 0), (new Preferences(path).GetInt("第一个"), new Preferences(path).GetInt("第二个"), new Preferences(path).GetInt("快捷栏上锁", 7)));
 
         File.WriteAllText(path, "not json");
         Assert.Equal("", new Preferences(path).GetText("登录.服务器"));

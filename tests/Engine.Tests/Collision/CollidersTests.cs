@@ -98,7 +98,7 @@ public class CollidersTests
     {
         var o = new SceneObject("person", null, _scene) { Layer = 3 };
         var collider = o.Add<Collider>();
-        collider.Shape = Shape.Capsule(new Vector3(0, 23, 0), 8, 46);
+        collider.Shape = Shape.Box(new Vector3(0, 23, 0), new Vector3(14, 46, 14));
         Assert.True(_scene.Colliders.Raycast(new Vector3(-100, 40, 0), Vector3.UnitX, 200, 1 << 3, out var hit));
         Assert.Same(o, hit.Object);
         Assert.InRange(hit.Distance, 92, 94);

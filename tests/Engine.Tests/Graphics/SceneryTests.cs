@@ -18,7 +18,6 @@ public class SceneryTests
         scenery.Remove(ids[0]);   // a second time
         Assert.Equal(50, scenery.Count);
         scenery.SetVisible(ids[51], false);
-        scenery.Move(ids[51], Matrix4x4.CreateTranslation(5000, 0, 0));
         var again = scenery.Add(Stone, 0, Grey, Matrix4x4.CreateScale(-1, 1, 1));
         Assert.False(scenery.Exists(ids[0]));
         Assert.False(scenery.Exists(default));
@@ -26,7 +25,7 @@ public class SceneryTests
         Assert.False(scenery.IsVisible(ids[51]));
         var group = scenery.Groups[0];
         Assert.Equal(49, Enumerable.Range(0, group.Count).Count(group.IsVisible));
-        Assert.Single(Enumerable.Range(0, group.Count), i => group.X[i] > 4999 && !group.IsVisible(i));
+        Assert.Single(Enumerable.Range(0, group.Count), i => group.X[i] is > 51 and < 52 && !group.IsVisible(i));
         for (var i = 1; i < 100; i += 2) scenery.Remove(ids[i]);
         scenery.Remove(again);
         Assert.Empty(scenery.Groups);

@@ -108,7 +108,7 @@ public class FrameTests : IFrameStages
             using var group = Gui.BeginGroup(new Rect(10, 10, 300, 200));
             Gui.Label(new Rect(0, 0, 300, 20), "一行文字 and some words");
             Gui.Button(new Rect(0, 30, 80, 20), "确定");
-            Name = Gui.TextField("name", new Rect(0, 60, 200, 20), Name);
+            Name = TextEdit.Draw("name", new Rect(0, 60, 200, 20), Name, 40, TextEdit.Kind.Plain, Skin.Label, out _);
         }
     }
 

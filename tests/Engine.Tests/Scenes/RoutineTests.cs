@@ -50,7 +50,7 @@ public class RoutineTests
             _trace.Add("inner");
             yield return null;
             _trace.Add("inner 2");
-            yield return Wait.Seconds(0.45);
+            yield return Wait.RealSeconds(0.45);
         }
     }
 

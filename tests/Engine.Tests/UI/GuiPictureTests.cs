@@ -89,7 +89,10 @@ public class GuiPictureTests
                 Gui.Matrix = Matrix3x2.Identity;
             }
             Gui.Button(new Rect(800, 380, 100, 28), "确定");
-            Gui.TextField("名字", new Rect(910, 380, 160, 28), "文字 text");
+            var field = new Rect(910, 380, 160, 28);
+            Gui.Fill(field, new Color(0.45f, 0.42f, 0.34f));
+            Gui.Fill(field.Inset(1), new Color(0.07f, 0.07f, 0.09f, 0.95f));
+            TextEdit.Draw("名字", field, "文字 text", 40, TextEdit.Kind.Plain, new GuiStyle { Align = Align.MiddleLeft, Padding = new(6, 2, 6, 2) }, out _);
             Gui.DrawTexture(new Rect(800, 420, 200, 60), picture, Fit.Cover);
             Gui.DrawTextureUv(new Rect(1010, 420, 60, 60), picture, new Rect(0, 0, 0.5f, 0.5f));
             Gui.DrawTexture(new Rect(1080, 420, 60, 60), picture, blend: false);

@@ -63,9 +63,6 @@ public static partial class ArmorModels
 
     private static Dictionary<int, Item> Index => _index ??= Load();
 
-    /// <summary>Whether the item shows on a body.</summary>
-    public static bool Has(int item) => Alias(item) != null;
-
     /// <summary>Builds the models and textures of a dress list now.</summary>
     public static void Preload(string race, IEnumerable<int> items)
     {

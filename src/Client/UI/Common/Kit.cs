@@ -47,16 +47,6 @@ public static partial class Kit
         ZqGui.Center(r, unfolded ? "−" : "+", ZqGui.TextWhite);
     }
 
-    /// <summary>A box to tick with its text; true when it was changed.</summary>
-    public static bool Check(Rect r, GuiText text, ref bool on)
-    {
-        CheckBox(new Rect(r.X, r.Y + (r.H - 14) / 2, 14, 14), on);
-        ZqGui.Label(new Rect(r.X + 18, r.Y, r.W - 18, r.H), text);
-        if (!Tapped(r)) return false;
-        on = !on;
-        return true;
-    }
-
     /// <summary>The box alone.</summary>
     public static void CheckBox(Rect box, bool on)
     {
@@ -186,8 +176,6 @@ public struct TapRule()
         _at = use ? double.NegativeInfinity : Time.RealNow;
         return use ? Tap.Use : Tap.Select;
     }
-
-    public void Clear() => (Selected, _at) = (0, double.NegativeInfinity);
 }
 
 /// <summary>How many of each thing the player has picked, such as the lines of a cart.</summary>
@@ -195,7 +183,6 @@ public sealed class Picks<TKey> where TKey : notnull
 {
     private readonly Dictionary<TKey, long> _counts = [];
 
-    public int Count => _counts.Count;
     public long this[TKey key] => _counts.GetValueOrDefault(key);
     public bool Has(TKey key) => _counts.ContainsKey(key);
 

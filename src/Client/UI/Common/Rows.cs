@@ -20,12 +20,6 @@ public readonly struct Row(int index, Rect r, ScrollArea? scroll)
 
     /// <summary>Marks the chosen line.</summary>
     public void Mark(bool chosen) => Kit.Mark(r, chosen);
-
-    /// <summary>A faint ground under every other line, so that the eye keeps to it.</summary>
-    public void Stripe()
-    {
-        if (index % 2 == 1) ZqGui.Fill(r, new Color(1, 1, 1, 0.04f));
-    }
 }
 
 /// <summary>The visible lines of a list, for <c>foreach</c>.</summary>

@@ -39,7 +39,6 @@ public static class Spots
 /// </summary>
 public sealed class WindowFrame(string key, string title, float width, float height, Spot spot)
 {
-    public string Key => key;
     public (float W, float H) Size => (width, height);
 
     /// <summary>Its name in the layout table, which then decides size and elements.</summary>

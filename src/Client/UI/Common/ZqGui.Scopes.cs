@@ -14,9 +14,6 @@ public static partial class ZqGui
         return scope;
     }
 
-    /// <summary>A <see cref="Tint"/> that only makes things see-through.</summary>
-    public static TintScope Fade(float alpha) => Tint(new Color(1, 1, 1, alpha));
-
     /// <summary>Draws at that many pixels a unit, text styles included, until the scope closes.</summary>
     public static ScaleScope Scale(float pixelsPerUnit)
     {

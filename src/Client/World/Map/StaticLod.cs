@@ -22,9 +22,6 @@ public sealed class StaticLod : Component, IUpdate
     // Drawn a little beyond the end of the fade, so that the switch is never seen.
     private const float SwitchMargin = 120;
 
-    private static readonly string[] Foliage =
-        ["grass", "flower", "bush", "fol", "weed", "leaf", "leaves", "plant", "reed", "fern", "shrub", "ivy", "vine"];
-
     private static readonly int FadeId = PropertySet.Id("_Fade"), CenterId = PropertySet.Id("_FadeCenter");
     private static readonly int StreamStartId = PropertySet.Id("_StreamStart"), StartupStartId = Fading.AddArrival("_ZqStartupStart");
 
@@ -86,13 +83,7 @@ public sealed class StaticLod : Component, IUpdate
 
     public static float Static3DEnd(Proto proto, TierSet t) => Distances(proto.R, t).End;
 
-    public static bool IsFoliage(string? name)
-    {
-        if (string.IsNullOrEmpty(name)) return false;
-        foreach (var word in Foliage)
-            if (name.Contains(word, StringComparison.OrdinalIgnoreCase)) return true;
-        return false;
-    }
+    public static bool IsFoliage(string? name) => Foliage.Is(name);
 
     // ---- prototypes ----
 

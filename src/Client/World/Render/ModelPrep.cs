@@ -2,7 +2,6 @@ using Zq.Data.Common;
 using Zq.Engine.Collision;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
-using Zq.World.Map;
 
 namespace Zq.World.Render;
 
@@ -74,7 +73,7 @@ public static class ModelPrep
             {
                 var mesh = part.ToMesh();
                 p.Sections.Add(new PreparedModel.Section(mesh, part.Material));
-                if (!StaticLod.IsFoliage(part.Name)) TriangleTree.Of(mesh);   // or the first ray near it would wait for the tree
+                if (!Foliage.Is(part.Name)) TriangleTree.Of(mesh);   // or the first ray near it would wait for the tree
             }
         }
         catch (Exception e)

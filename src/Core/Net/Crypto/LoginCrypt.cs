@@ -32,9 +32,9 @@ public sealed class LoginCrypt
         if (_first)
         {
             _first = false;
-            UndoXorPass(plain);
+            DecXorPass(plain);
         }
-        else if (Checksum(plain) != Word(plain, plain.Length - 4)) throw new FormatException("登录包校验和不对");
+        else if (!VerifyChecksum(plain)) throw new FormatException("登录包校验和不对");
         return plain;
     }
 
@@ -42,13 +42,13 @@ public sealed class LoginCrypt
     {
         var body = new byte[payload.Length + 11 & ~7];
         payload.CopyTo(body, 0);
-        Put(body, body.Length - 4, Checksum(body));
+        AppendChecksum(body);
         for (var i = 0; i < body.Length; i += 8) _cipher.EncryptBlock(body.AsSpan(i));
         return body;
     }
 
     /// <summary>From the back: the key stands in the last word but one, and loses each word that it uncovers.</summary>
-    private static void UndoXorPass(byte[] body)
+    private static void DecXorPass(byte[] body)
     {
         var key = Word(body, body.Length - 8);
         for (var i = body.Length - 12; i >= 4; i -= 4)
@@ -66,6 +66,9 @@ public sealed class LoginCrypt
         for (var i = 0; i < body.Length - 4; i += 4) sum ^= Word(body, i);
         return sum;
     }
+
+    private static bool VerifyChecksum(byte[] body) => Checksum(body) == Word(body, body.Length - 4);
+    private static void AppendChecksum(byte[] body) => Put(body, body.Length - 4, Checksum(body));
 
     private static uint Word(byte[] body, int at) => BinaryPrimitives.ReadUInt32LittleEndian(body.AsSpan(at));
     private static void Put(byte[] body, int at, uint word) => BinaryPrimitives.WriteUInt32LittleEndian(body.AsSpan(at), word);

@@ -19,7 +19,7 @@ public static class Framing
     public static async Task WriteAsync(Stream stream, byte[] body, CancellationToken token)
     {
         var length = body.Length + 2;
-        if (length > 65535) throw new IOException($"封包太大：{length}");
+        if (body.Length > MaxBody) throw new IOException($"封包太大：{length}");
         var frame = new byte[length];
         frame[0] = (byte)length;
         frame[1] = (byte)(length >> 8);

@@ -27,11 +27,7 @@ public sealed class Product
 
 /// <summary>A product as an exchange list describes it.</summary>
 /// <param name="Price">Count of the first ingredient, 0 without one.</param>
-public readonly record struct ExchangeRow(int EntryId, int ItemId, long Count, int Enchant, long Price)
-{
-    internal static ExchangeRow Of(Trade.MultiSellEntry entry) =>
-        new(entry.EntryId, entry.Products[0].ItemId, entry.Products[0].Count, entry.Products[0].Enchant, entry.Ingredients.FirstOrDefault().Count);
-}
+public readonly record struct ExchangeRow(int EntryId, int ItemId, long Count, int Enchant, long Price);
 
 /// <summary>
 /// The item mall. Some servers have packets for it, others send its goods as exchange lists: one for each category and

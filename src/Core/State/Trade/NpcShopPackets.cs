@@ -46,7 +46,7 @@ public static class MultiSellList
 
         if (MallState.IsExchangeList(list))
         {
-            s.Mall.FromExchange(list, page, last, entries.Where(e => e.Products.Count > 0).Select(ExchangeRow.Of));
+            s.Mall.FromExchange(list, page, last, entries.Where(e => e.Products.Count > 0).Select(MallRow));
             return;
         }
         if (page < 2 || list != s.Shop.MsListId)
@@ -58,6 +58,9 @@ public static class MultiSellList
         s.Shop.Ms.AddRange(entries);
         if (last) s.Shop.RaiseMs();
     }
+
+    private static ExchangeRow MallRow(MultiSellEntry entry) =>
+        new(entry.EntryId, entry.Products[0].ItemId, entry.Products[0].Count, entry.Products[0].Enchant, entry.Ingredients.FirstOrDefault().Count);
 
     private static MultiSellEntry Entry(PacketReader r)
     {

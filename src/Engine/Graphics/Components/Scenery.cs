@@ -84,12 +84,6 @@ public sealed class Scenery
 
     public bool IsVisible(SceneryId id) => Exists(id) && _places[id.Slot].Group!.IsVisible(_places[id.Slot].Index);
 
-    /// <summary>A new place. A change between mirrored and not mirrored needs a removal and an addition.</summary>
-    public void Move(SceneryId id, in Matrix4x4 world)
-    {
-        if (Exists(id)) _places[id.Slot].Group!.Put(_places[id.Slot].Index, world);
-    }
-
     private int Take()
     {
         if (_free != 0)

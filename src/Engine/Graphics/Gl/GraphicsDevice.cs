@@ -33,7 +33,6 @@ public sealed unsafe partial class GraphicsDevice : IDisposable
     {
         Gl = GL.GetApi(getProcAddress);
         Name = Gl.GetStringS(StringName.Renderer) ?? "";
-        Version = Gl.GetStringS(StringName.Version) ?? "";
         UniformAlignment = Gl.GetInteger(GetPName.UniformBufferOffsetAlignment);
         MostSamples = Gl.GetInteger((GetPName)GLEnum.MaxSamples);
         Software = Name.Contains("llvmpipe") || Name.Contains("softpipe") || Name.Contains("SwiftShader");
@@ -49,7 +48,6 @@ public sealed unsafe partial class GraphicsDevice : IDisposable
     }
 
     public string Name { get; }
-    public string Version { get; }
     public int MostSamples { get; }
     public float MostAnisotropy { get; }
 

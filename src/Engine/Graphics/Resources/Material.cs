@@ -63,5 +63,5 @@ public sealed class Material : PropertySet, IDisposable
 
 public static class RenderQueue
 {
-    public const int Solid = 2000, CutOut = 2450, Sky = 2800, Transparent = 3000;
+    public const int Solid = 2000, CutOut = 2450, Transparent = 3000;
 }

@@ -68,13 +68,6 @@ public abstract class PropertySet
         Version++;
     }
 
-    protected void ClearValues()
-    {
-        _values.Clear();
-        _textures.Clear();
-        Version++;
-    }
-
     private struct Slots<T>()
     {
         private int[] _ids = [];
@@ -129,17 +122,7 @@ public abstract class PropertySet
 /// Values of one renderer that win over its materials'. Several renderers may share a block; a change is
 /// seen by all of them.
 /// </summary>
-public sealed class PropertyBlock : PropertySet
-{
-    public PropertyBlock Copy()
-    {
-        var copy = new PropertyBlock();
-        copy.CopyValues(this);
-        return copy;
-    }
-
-    public void Clear() => ClearValues();
-}
+public sealed class PropertyBlock : PropertySet;
 
 /// <summary>Values that every shader can read: <see cref="Shader.Globals"/>.</summary>
 public sealed class GlobalProperties : PropertySet;

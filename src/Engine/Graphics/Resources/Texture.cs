@@ -43,7 +43,6 @@ public sealed class Texture : IDisposable
     public bool HasMips { get; }
     public Wrap Wrap { get; set; }
     public Filter Filter { get; }
-    public bool IsCube => _faces != null;
 
     /// <summary>Sharper at flat angles; up to 16. Counts when it is set before the first draw.</summary>
     public float Anisotropy { get; set; } = 1;

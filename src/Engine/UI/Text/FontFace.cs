@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
 using SkiaSharp;
-using Zq.Engine.UI.Painting;
 
 namespace Zq.Engine.UI.Text;
 

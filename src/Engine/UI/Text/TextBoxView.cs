@@ -108,26 +108,20 @@ internal sealed class TextBoxView
         Gui.Label(new Rect(-Scroll.X, _top - Scroll.Y, _width, _height), _text, _style);
     }
 
-    public void PaintSelection(int from, int to)
-    {
-        using var box = Gui.BeginGroup(_inner);
-        var lines = Lines;
-        for (var y = _top - Scroll.Y; lines.Next(); y += LineHeight)
-        {
-            var (start, end) = (Math.Max(from, lines.Start), Math.Min(to, lines.End));
-            if (start < end) Gui.Fill(new Rect(LineX(lines.Start, lines.End) + Width(lines.Start, start) - Scroll.X, y, Width(start, end), LineHeight), SelectionColor);
-        }
-    }
+    public void PaintSelection(int from, int to) => PaintBand(from, to, LineHeight, SelectionColor);
 
     /// <summary>Marks what the input method is composing.</summary>
-    public void PaintUnderline(int from, int to)
+    public void PaintUnderline(int from, int to) => PaintBand(from, to, CaretWidth, _style.TextColor);
+
+    /// <summary>A band of this height at the foot of each line, as far as the characters reach.</summary>
+    private void PaintBand(int from, int to, float height, Color color)
     {
         using var box = Gui.BeginGroup(_inner);
         var lines = Lines;
-        for (var y = _top - Scroll.Y; lines.Next(); y += LineHeight)
+        for (var y = _top - Scroll.Y + (LineHeight - height); lines.Next(); y += LineHeight)
         {
             var (start, end) = (Math.Max(from, lines.Start), Math.Min(to, lines.End));
-            if (start < end) Gui.Fill(new Rect(LineX(lines.Start, lines.End) + Width(lines.Start, start) - Scroll.X, y + LineHeight - CaretWidth, Width(start, end), CaretWidth), _style.TextColor);
+            if (start < end) Gui.Fill(new Rect(LineX(lines.Start, lines.End) + Width(lines.Start, start) - Scroll.X, y, Width(start, end), height), color);
         }
     }
 
