@@ -1,5 +1,3 @@
-using Zq.Sandbox.Servers;
-
 namespace Zq.Sandbox.Data;
 
 public enum ItemKind

@@ -1,5 +1,3 @@
-using Zq.Sandbox.Servers;
-
 namespace Zq.Sandbox.Data;
 
 /// <summary>What the servers need to know of an item: where it is worn and what it costs, by its kind and grade.</summary>
@@ -41,15 +39,15 @@ public static class Wares
         (ItemClass.Quest, NotWorn, 0, [ItemKind.Letter, ItemKind.Keepsake, ItemKind.Key]),
     ];
 
-    private static readonly Lazy<Dictionary<int, Servers.ItemKind>> ById = new(() => Items.All.Where(item => item.Kind != ItemKind.Money).ToDictionary(item => item.Id, Make));
+    private static readonly Lazy<Dictionary<int, Ware>> ById = new(() => Items.All.Where(item => item.Kind != ItemKind.Money).ToDictionary(item => item.Id, Make));
 
-    public static Servers.ItemKind? Find(int id) => ById.Value.GetValueOrDefault(id);
+    public static Ware? Find(int id) => ById.Value.GetValueOrDefault(id);
 
     /// <summary>The items of some kinds up to a grade, cheapest first.</summary>
-    public static IEnumerable<Servers.ItemKind> Of(Grade best, params ItemKind[] kinds) => Items.All
+    public static IEnumerable<Ware> Of(Grade best, params ItemKind[] kinds) => Items.All
         .Where(item => kinds.Contains(item.Kind) && item.Grade <= best).Select(item => Catalog.Item(item.Id)).OrderBy(kind => kind.Price);
 
-    private static Servers.ItemKind Make(Item item)
+    private static Ware Make(Item item)
     {
         var (kind, slot, price, _) = Rules.First(rule => rule.Kinds.Contains(item.Kind));
         var twoHanded = item.Kind is ItemKind.GreatSword or ItemKind.Staff or ItemKind.Bow or ItemKind.Crossbow or ItemKind.Spear or ItemKind.DualSwords or ItemKind.Fists or ItemKind.FishingRod;

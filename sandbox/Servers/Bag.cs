@@ -1,3 +1,5 @@
+using Zq.Sandbox.Data;
+
 namespace Zq.Sandbox.Servers;
 
 /// <summary>What a character carries. Whoever plays it is told of every change.</summary>
@@ -41,7 +43,7 @@ public static class Bag
         p.TellGot(Catalog.Item(itemId), count);
     }
 
-    public static void TellGot(this Player p, ItemKind kind, long count)
+    public static void TellGot(this Player p, Ware kind, long count)
     {
         if (kind.Id == Catalog.Money) p.Tell(Message.GotMoney, count);
         else p.Tell(count == 1 ? Message.Got : Message.GotMany, kind, count);

@@ -43,7 +43,7 @@ public sealed class Character : Creature
     public readonly HashSet<int> AutoShots = [];
 
     /// <summary>The kinds of shot that the weapon holds for the next blow or spell.</summary>
-    public readonly HashSet<Data.ItemKind> Loaded = [];
+    public readonly HashSet<ItemKind> Loaded = [];
 
     /// <summary>By slot: type, id, level.</summary>
     public readonly SortedDictionary<int, (int Type, int Id, int Level)> Shortcuts = [];

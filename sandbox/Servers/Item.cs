@@ -1,6 +1,8 @@
+using Zq.Sandbox.Data;
+
 namespace Zq.Sandbox.Servers;
 
-public sealed class Item(int objectId, ItemKind kind)
+public sealed class Item(int objectId, Ware kind)
 {
     public const int NoElement = -2;
 
@@ -10,10 +12,10 @@ public sealed class Item(int objectId, ItemKind kind)
     private static int _lastId = 0x30000000; // apart from the creatures
 
     /// <summary>A new one.</summary>
-    public Item(ItemKind kind, long count = 1) : this(Interlocked.Increment(ref _lastId), kind) => Count = count;
+    public Item(Ware kind, long count = 1) : this(Interlocked.Increment(ref _lastId), kind) => Count = count;
 
     public int ObjectId => objectId;
-    public ItemKind Kind => kind;
+    public Ware Kind => kind;
     public long Count = 1;
     public int Enchant;
 

@@ -47,7 +47,7 @@ public static class Messages
             string text => w.D(0).S(text),
             int number => w.D(1).D(number),
             NpcCreature npc => w.D(2).D(npc.Row.Id + Npcs.WireOffset),
-            ItemKind item => w.D(3).D(item.Id),
+            Ware item => w.D(3).D(item.Id),
             Skill skill => w.D(4).D(skill.Id).D(1),
             long number => w.D(6).Q(number),
             Character who => w.D(12).S(who.Name),

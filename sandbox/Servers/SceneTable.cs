@@ -1,4 +1,5 @@
 using Zq.Net.Wire;
+using Zq.Sandbox.Data;
 using Zq.Sandbox.Servers.Scenes;
 
 namespace Zq.Sandbox.Servers;
@@ -129,7 +130,7 @@ public sealed class SceneTable
     /// <summary>What using an item of the bag does. A later row for the same item replaces the earlier one.</summary>
     public void Use(int itemId, Action<Player, Item> use) => _items[itemId] = use;
 
-    public void Use(Data.ItemKind kind, Action<Player, Item> use)
+    public void Use(ItemKind kind, Action<Player, Item> use)
     {
         foreach (var row in Data.Items.All.Where(row => row.Kind == kind)) Use(row.Id, use);
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zq.Sandbox.Data;
 using Zq.Sandbox.World;
 using Seat = Zq.Sandbox.World.Throne;
 

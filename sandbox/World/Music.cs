@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Text.Json.Nodes;
-using Zq.Sandbox.World.Craft;
 using static Zq.Sandbox.World.Geography;
 
 namespace Zq.Sandbox.World;

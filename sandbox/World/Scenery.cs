@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using System.Text;
-using Zq.Sandbox.World.Craft;
 using static Zq.Sandbox.World.Geography;
 
 namespace Zq.Sandbox.World;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Zq.Sandbox.World.Craft;
 using static Zq.Sandbox.World.Craft.Noise;
 using static Zq.Sandbox.World.Geography;
 

@@ -152,7 +152,7 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
             R(X, 29.8f, 0, 1.35f, 1.5f), R(X, 27.3f, 0, 1.35f, 1.45f), R(X, 22.9f, 0, 0.82f, 0.92f))
             .Held(_arm).Pair();
 
-    private static Grip Shoulder(Vector3 p) => Grip.Mix("Arm_R", "Chest", 0.45f);
+    private static Grip Shoulder => Grip.Mix("Arm_R", "Chest", 0.45f);
 
     /// <summary>A shell on the shoulder; further ones lie under it, down the arm.</summary>
     private static Patch Pauldron(float size, int under)
@@ -160,7 +160,7 @@ public sealed class Top(Outfit o, bool female, Vector3? skin)
         var shell = Upright(8, R(0, 2.2f, 0), R(0, 1.6f, 0, 1.7f, 1.8f), R(0, 0.3f, 0, 2.45f, 2.55f), R(0, -0.9f, 0, 2.7f, 2.75f));
         var tilt = Pose.Angles(new(0, 0, under == 0 ? -24 : -12));
         return shell.Formed(p => Vector3.Transform(p * size * (1 - 0.14f * under), tilt) + new Vector3(X + 0.2f + 0.2f * under, 34.7f - 1.9f * under, 0))
-            .Held(under == 0 ? Shoulder(default) : "Arm_R").Pair();
+            .Held(under == 0 ? Shoulder : "Arm_R").Pair();
     }
 
     private static Patch Collar(float top, float wide) =>

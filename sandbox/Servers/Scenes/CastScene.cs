@@ -1,6 +1,5 @@
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
-using Kind = Zq.Sandbox.Data.ItemKind;
 
 namespace Zq.Sandbox.Servers.Scenes;
 
@@ -73,7 +72,7 @@ public static class CastScene
         var (world, me, rule) = (p.World, p.Me, cast.Skill.Rule());
         world.Halt(me);
         if (cast.Target != me) me.FaceTo(cast.Target.X, cast.Target.Y);
-        var boosted = rule.Effect == SkillEffect.Strike && ShotScene.Spend(p, cast.Skill.MagicKind == 1 ? Kind.SpiritShot : Kind.SoulShot);
+        var boosted = rule.Effect == SkillEffect.Strike && ShotScene.Spend(p, cast.Skill.MagicKind == 1 ? ItemKind.SpiritShot : ItemKind.SoulShot);
         me.Casting = cast;
         world.Broadcast(me, Packets.CastBegins(me, cast.Target, cast.Skill.Id, cast.Level, rule.HitMs, reuseMs));
         if (rule.HitMs > 0) p.Send(Packet.Op(0x6B).D(me.ObjectId).D(0).D(rule.HitMs).D(rule.HitMs));

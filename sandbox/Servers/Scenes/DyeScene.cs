@@ -1,6 +1,5 @@
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
-using Kind = Zq.Sandbox.Data.ItemKind;
 
 namespace Zq.Sandbox.Servers.Scenes;
 
@@ -11,7 +10,7 @@ public static class DyeScene
 
     public static void Register(SceneTable on)
     {
-        on.Use(Kind.Dye, (p, item) => OfferDyes(p));
+        on.Use(ItemKind.Dye, (p, item) => OfferDyes(p));
         on.Command("dye", Demonstrate);
         on.Command("undye", (p, text) => OfferRemoval(p));
         on.Offer(Dyer, "给我画一道纹", "dye");

@@ -1,5 +1,5 @@
 using Zq.Net.Wire;
-using Kind = Zq.Sandbox.Data.ItemKind;
+using Zq.Sandbox.Data;
 
 namespace Zq.Sandbox.Servers.Scenes;
 
@@ -17,7 +17,7 @@ public sealed class ElementScene
     public static void Register(SceneTable on)
     {
         var scene = new ElementScene();
-        on.Use(Kind.ElementStone, scene.Open);
+        on.Use(ItemKind.ElementStone, scene.Open);
         on.Packet("D0:0035", (p, r) => scene.Imbue(p, r.ReadD()));
         on.Packet("D0:0023", (p, r) => Remove(p, r.ReadD(), r.ReadD()));
         on.Leaving(p => scene._open.Remove(p));

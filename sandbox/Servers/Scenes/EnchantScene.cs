@@ -1,6 +1,5 @@
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
-using Kind = Zq.Sandbox.Data.ItemKind;
 
 namespace Zq.Sandbox.Servers.Scenes;
 
@@ -17,8 +16,8 @@ public sealed class EnchantScene
     public static void Register(SceneTable on)
     {
         var scene = new EnchantScene();
-        on.Use(Kind.WeaponScroll, scene.Open);
-        on.Use(Kind.ArmorScroll, scene.Open);
+        on.Use(ItemKind.WeaponScroll, scene.Open);
+        on.Use(ItemKind.ArmorScroll, scene.Open);
         on.Packet("D0:004C", (p, r) => scene.PutTarget(p, r.ReadD()));
         on.Packet("D0:004D", (p, r) => scene.PutSupport(p, r.ReadD()));
         on.Packet("5F", (p, r) => scene.Enchant(p, r.ReadD()));
@@ -48,7 +47,7 @@ public sealed class EnchantScene
 
     private Item? Target(Player p, int id) =>
         _open.TryGetValue(p, out var open) && p.Me.Items.Contains(open.Scroll) && p.Me.Find(id) is { Kind.Slot: >= 0 } item
-        && (item.Kind.Class == ItemClass.Weapon) == (open.Scroll.Kind.Row.Kind == Kind.WeaponScroll) ? item : null;
+        && (item.Kind.Class == ItemClass.Weapon) == (open.Scroll.Kind.Row.Kind == ItemKind.WeaponScroll) ? item : null;
 
     /// <summary>FE:0081  D object id, 0 for a refusal</summary>
     private void PutTarget(Player p, int id)

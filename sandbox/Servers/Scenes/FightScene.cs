@@ -1,7 +1,6 @@
 using System.Numerics;
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
-using Kind = Zq.Sandbox.Data.ItemKind;
 
 namespace Zq.Sandbox.Servers.Scenes;
 
@@ -62,7 +61,7 @@ public static class FightScene
     }
 
     private static int RangeOf(Creature who) =>
-        who is Character { Weapon.Kind.Row.Kind: Kind.Bow or Kind.Crossbow } ? BowShot : ArmsLength + Bulk(who) + Bulk(who.Enemy);
+        who is Character { Weapon.Kind.Row.Kind: ItemKind.Bow or ItemKind.Crossbow } ? BowShot : ArmsLength + Bulk(who) + Bulk(who.Enemy);
 
     /// <summary>How much farther than a person it reaches out from its middle.</summary>
     private static int Bulk(Creature? who) => who is NpcCreature npc ? Math.Max(0, (int)(npc.Stature.Radius * 1.3f) - 20) : 0;
@@ -106,7 +105,7 @@ public static class FightScene
             9 => Critical,
             _ => 0,
         };
-        if (who is Character { Player: { } player } && ShotScene.Spend(player, Kind.SoulShot)) flags |= WithShot;
+        if (who is Character { Player: { } player } && ShotScene.Spend(player, ItemKind.SoulShot)) flags |= WithShot;
         var damage = (flags & (Missed | Blocked)) != 0 ? 0 : PowerOf(who) + world.Random.Next(4);
         if ((flags & Critical) != 0) damage *= 2;
         if ((flags & WithShot) != 0) damage *= 2;

@@ -74,7 +74,7 @@ public sealed class FishScene
     private void GoFishing(Player p, string text)
     {
         if (WaterNear(p.Me) is null && p.World.FindCharacter(Angler) is { } angler) WalkScene.Teleport(p.World, p.Me, angler.At + new Vector2(0, 40));
-        if (p.Me.Weapon is not { } held || Items.Get(held.Kind.Id).Kind != Data.ItemKind.FishingRod) BagScene.Wear(p, p.Me.Provide(Rod), on: true);
+        if (p.Me.Weapon is not { } held || Items.Get(held.Kind.Id).Kind != ItemKind.FishingRod) BagScene.Wear(p, p.Me.Provide(Rod), on: true);
         Throw(p);
     }
 

@@ -1,6 +1,5 @@
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
-using Kind = Zq.Sandbox.Data.ItemKind;
 
 namespace Zq.Sandbox.Servers.Scenes;
 
@@ -9,8 +8,9 @@ public static class FittingScene
 {
     private const int Tailor = 1004, Fee = 10, Slots = 20;
 
-    private static readonly ItemKind[] Wardrobe =
-        [.. Wares.Of(Grade.S, Kind.Plate, Kind.PlateLegs, Kind.Jacket, Kind.Trousers, Kind.Robe, Kind.Skirt, Kind.Helmet, Kind.Cloak)];
+    private static readonly Ware[] Wardrobe =
+        [.. Wares.Of(Grade.S, ItemKind.Plate, ItemKind.PlateLegs, ItemKind.Jacket, ItemKind.Trousers,
+            ItemKind.Robe, ItemKind.Skirt, ItemKind.Helmet, ItemKind.Cloak)];
 
     public static void Register(SceneTable on)
     {

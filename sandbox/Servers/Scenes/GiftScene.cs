@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Zq.Net.Wire;
+using Zq.Sandbox.Data;
 
 namespace Zq.Sandbox.Servers.Scenes;
 

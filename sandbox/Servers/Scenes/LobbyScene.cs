@@ -1,4 +1,5 @@
 using Zq.Net.Wire;
+using Zq.Sandbox.Data;
 
 namespace Zq.Sandbox.Servers.Scenes;
 

@@ -2,7 +2,6 @@ using System.Runtime.CompilerServices;
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 using Zq.State.Mall;
-using Kind = Zq.Sandbox.Data.ItemKind;
 
 namespace Zq.Sandbox.Servers.Scenes;
 
@@ -13,14 +12,15 @@ public static class MallScene
     private const int BagSize = 100;
 
     /// <summary>By the category of the window, from 1.</summary>
-    private static readonly Kind[][] Categories =
+    private static readonly ItemKind[][] Categories =
     [
-        [Kind.Sword, Kind.Bow, Kind.Staff, Kind.Rapier], [Kind.Plate, Kind.Jacket, Kind.Robe, Kind.Cloak], [Kind.HairOrnament], [Kind.Ore, Kind.Cloth, Kind.Leather],
-        [Kind.Potion, Kind.Scroll], [Kind.Book], [Kind.WeaponScroll, Kind.ArmorScroll, Kind.LifeStone], [Kind.Crystal, Kind.Gem],
+        [ItemKind.Sword, ItemKind.Bow, ItemKind.Staff, ItemKind.Rapier], [ItemKind.Plate, ItemKind.Jacket, ItemKind.Robe, ItemKind.Cloak],
+        [ItemKind.HairOrnament], [ItemKind.Ore, ItemKind.Cloth, ItemKind.Leather],
+        [ItemKind.Potion, ItemKind.Scroll], [ItemKind.Book], [ItemKind.WeaponScroll, ItemKind.ArmorScroll, ItemKind.LifeStone], [ItemKind.Crystal, ItemKind.Gem],
     ];
 
     /// <summary>A product has the number of its item, after 5,000,000.</summary>
-    private static readonly Dictionary<int, (int Category, ItemKind Item, int Count, int Price)> Products =
+    private static readonly Dictionary<int, (int Category, Ware Item, int Count, int Price)> Products =
         Categories.SelectMany((kinds, index) => Wares.Of(Grade.B, kinds).Select(item => (Category: index + 1, Item: item, Count: item.Stackable ? 10 : 1)))
             .ToDictionary(row => 5_000_000 + row.Item.Id, row => (row.Category, row.Item, row.Count, (int)(row.Item.Price * row.Count / 100) + 1));
 

@@ -1,4 +1,5 @@
 using Zq.Net.Wire;
+using Zq.Sandbox.Data;
 using Zq.State.Siege;
 
 namespace Zq.Sandbox.Servers.Scenes;

@@ -2,7 +2,6 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
-using Kind = Zq.Sandbox.Data.ItemKind;
 
 namespace Zq.Sandbox.Servers.Scenes;
 
@@ -19,7 +18,7 @@ public sealed class PetScene
     public static void Register(SceneTable on)
     {
         var scene = new PetScene();
-        on.Use(Kind.PetWhistle, (p, whistle) => scene.Call(p, FirstPet + whistle.Kind.Id - FirstWhistle));
+        on.Use(ItemKind.PetWhistle, (p, whistle) => scene.Call(p, FirstPet + whistle.Kind.Id - FirstWhistle));
         for (var i = 0; i < 3; i++)
         {
             var summon = FirstSummon + i;
@@ -194,13 +193,13 @@ public sealed class PetScene
     {
         switch (pet.Bag.Find(item => item.ObjectId == id))
         {
-            case { Kind.Row.Kind: Kind.PetGear } gear:
+            case { Kind.Row.Kind: ItemKind.PetGear } gear:
                 gear.Worn = !gear.Worn;
                 p.Send(pet.Change(gear));
                 p.Send(pet.Info());
                 p.World.WalkOn(pet.Body);
                 break;
-            case { Kind.Row.Kind: Kind.PetFood or Kind.Potion }:
+            case { Kind.Row.Kind: ItemKind.PetFood or ItemKind.Potion }:
                 Unstow(p, pet, id, 1);
                 (pet.Fed, pet.Body.Hp) = (Pet.MostFed, pet.Body.MaxHp);
                 p.Send(pet.Status());

@@ -1,7 +1,6 @@
 using System.Runtime.CompilerServices;
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
-using Kind = Zq.Sandbox.Data.ItemKind;
 
 namespace Zq.Sandbox.Servers.Scenes;
 
@@ -12,17 +11,19 @@ public static class ShopScene
     private const long MostAtOnce = 100_000;
 
     /// <summary>By merchant; his list has the same number.</summary>
-    private static readonly Dictionary<int, ItemKind[]> Goods = new()
+    private static readonly Dictionary<int, Ware[]> Goods = new()
     {
-        [1002] = [.. Wares.Of(Grade.D, Kind.Arrow, Kind.Bolt, Kind.SoulShot, Kind.SpiritShot, Kind.Scroll, Kind.WeaponScroll, Kind.ArmorScroll,
-            Kind.Book, Kind.Ore, Kind.Wood, Kind.Cloth, Kind.Leather, Kind.Bone)],
-        [1003] = [.. Wares.Of(Grade.C, Kind.Sword, Kind.GreatSword, Kind.Blunt, Kind.Staff, Kind.Wand, Kind.Dagger, Kind.Bow, Kind.Spear, Kind.Shield)],
-        [1004] = [.. Wares.Of(Grade.D, Kind.Plate, Kind.PlateLegs, Kind.Helmet, Kind.Jacket, Kind.Trousers, Kind.Cap, Kind.Gloves, Kind.Boots, Kind.Robe, Kind.Skirt)],
-        [1005] = [.. Wares.Of(Grade.C, Kind.Necklace, Kind.Earring, Kind.Ring, Kind.Belt)],
-        [1006] = [.. Wares.Of(Grade.None, Kind.Potion, Kind.Herb)],
-        [1011] = [.. Wares.Of(Grade.None, Kind.Dye)],
-        [1019] = [.. Wares.Of(Grade.None, Kind.ElementStone)],
-        [1017] = [.. Wares.Of(Grade.None, Kind.PetFood, Kind.PetWhistle, Kind.PetGear)],
+        [1002] = [.. Wares.Of(Grade.D, ItemKind.Arrow, ItemKind.Bolt, ItemKind.SoulShot, ItemKind.SpiritShot, ItemKind.Scroll,
+            ItemKind.WeaponScroll, ItemKind.ArmorScroll, ItemKind.Book, ItemKind.Ore, ItemKind.Wood, ItemKind.Cloth, ItemKind.Leather, ItemKind.Bone)],
+        [1003] = [.. Wares.Of(Grade.C, ItemKind.Sword, ItemKind.GreatSword, ItemKind.Blunt, ItemKind.Staff, ItemKind.Wand,
+            ItemKind.Dagger, ItemKind.Bow, ItemKind.Spear, ItemKind.Shield)],
+        [1004] = [.. Wares.Of(Grade.D, ItemKind.Plate, ItemKind.PlateLegs, ItemKind.Helmet, ItemKind.Jacket, ItemKind.Trousers,
+            ItemKind.Cap, ItemKind.Gloves, ItemKind.Boots, ItemKind.Robe, ItemKind.Skirt)],
+        [1005] = [.. Wares.Of(Grade.C, ItemKind.Necklace, ItemKind.Earring, ItemKind.Ring, ItemKind.Belt)],
+        [1006] = [.. Wares.Of(Grade.None, ItemKind.Potion, ItemKind.Herb)],
+        [1011] = [.. Wares.Of(Grade.None, ItemKind.Dye)],
+        [1019] = [.. Wares.Of(Grade.None, ItemKind.ElementStone)],
+        [1017] = [.. Wares.Of(Grade.None, ItemKind.PetFood, ItemKind.PetWhistle, ItemKind.PetGear)],
     };
 
     /// <summary>What each character has sold lately.</summary>

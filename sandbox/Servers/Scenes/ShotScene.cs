@@ -1,5 +1,5 @@
 using Zq.Net.Wire;
-using Kind = Zq.Sandbox.Data.ItemKind;
+using Zq.Sandbox.Data;
 
 namespace Zq.Sandbox.Servers.Scenes;
 
@@ -9,15 +9,15 @@ public static class ShotScene
     public static void Register(SceneTable on)
     {
         on.Packet("D0:000D", (p, r) => Switch(p, r.ReadD(), r.ReadD() != 0));
-        on.Use(Kind.SoulShot, Load);
-        on.Use(Kind.SpiritShot, Load);
+        on.Use(ItemKind.SoulShot, Load);
+        on.Use(ItemKind.SpiritShot, Load);
         on.Leaving(p => p.Me.AutoShots.Clear());
     }
 
     /// <summary>FE:000C  D item id, D on</summary>
     private static void Switch(Player p, int itemId, bool on)
     {
-        if (Catalog.FindItem(itemId) is not { Row.Kind: Kind.SoulShot or Kind.SpiritShot } shot) return;
+        if (Catalog.FindItem(itemId) is not { Row.Kind: ItemKind.SoulShot or ItemKind.SpiritShot } shot) return;
         if (on) p.Me.AutoShots.Add(itemId);
         else p.Me.AutoShots.Remove(itemId);
         p.Send(Packet.ServerEx(0x000C).D(itemId).D(on ? 1 : 0));
@@ -25,7 +25,7 @@ public static class ShotScene
     }
 
     /// <summary>Whether the weapon held a shot of the kind, or got one just now; it is gone afterwards.</summary>
-    public static bool Spend(Player p, Kind kind)
+    public static bool Spend(Player p, ItemKind kind)
     {
         var me = p.Me;
         if (me.Items.Find(item => me.AutoShots.Contains(item.Kind.Id) && item.Kind.Row.Kind == kind) is { } shots) Load(p, shots);
@@ -38,7 +38,7 @@ public static class ShotScene
         if (!p.Me.Loaded.Add(kind)) return;
         p.Me.UseUp(shots);
         CastScene.Flash(p.World, p.Me, SkillOf(shots.Kind.Id));
-        if (!p.Me.AutoShots.Contains(shots.Kind.Id)) p.Tell(kind == Kind.SoulShot ? Message.SoulShot : Message.SpiritShot);
+        if (!p.Me.AutoShots.Contains(shots.Kind.Id)) p.Tell(kind == ItemKind.SoulShot ? Message.SoulShot : Message.SpiritShot);
         else if (p.Me.CountOf(shots.Kind.Id) == 0) Switch(p, shots.Kind.Id, on: false);
     }
 

@@ -1,7 +1,6 @@
 using System.Runtime.CompilerServices;
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
-using Kind = Zq.Sandbox.Data.ItemKind;
 
 namespace Zq.Sandbox.Servers.Scenes;
 
@@ -63,14 +62,16 @@ public static class StallScene
     {
         stall.Filled = true;
         keeper.Earn(1_000_000);
-        var goods = keeper.StoreType == SellsAllTogether ? Wares.Of(Grade.D, Kind.Robe, Kind.Skirt, Kind.Mitts, Kind.Shoes) : Wares.Of(Grade.None, Kind.Potion).Take(8);
+        var goods = keeper.StoreType == SellsAllTogether
+            ? Wares.Of(Grade.D, ItemKind.Robe, ItemKind.Skirt, ItemKind.Mitts, ItemKind.Shoes)
+            : Wares.Of(Grade.None, ItemKind.Potion).Take(8);
         foreach (var kind in goods)
         {
             var item = new Item(kind, kind.Stackable ? 40 : 1);
             keeper.Put(item);
             stall.Goods.Add((item.ObjectId, item.Count, kind.Price * 9 / 10));
         }
-        foreach (var kind in Wares.Of(Grade.None, Kind.Ore, Kind.Leather)) stall.Wanted.Add((kind.Id, 200, kind.Price * 8 / 10));
+        foreach (var kind in Wares.Of(Grade.None, ItemKind.Ore, ItemKind.Leather)) stall.Wanted.Add((kind.Id, 200, kind.Price * 8 / 10));
     }
 
     /// <summary>A1  D keeper, D all together, Q own money, D count, then an item record, Q price, Q merchant's price</summary>

@@ -1,6 +1,5 @@
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
-using Kind = Zq.Sandbox.Data.ItemKind;
 
 namespace Zq.Sandbox.Servers.Scenes;
 
@@ -32,7 +31,7 @@ public static class SupplyScene
         foreach (var (id, place) in Returns) on.Use(id, (p, item) => Return(p, item, place));
         on.Use(SlowPotion, Sip);
         on.Use(VitalityPotion, Revitalize);
-        on.Use(Kind.GiftBox, Unwrap);
+        on.Use(ItemKind.GiftBox, Unwrap);
         on.Effect(Recall, p => WalkScene.GoTo(p, "广场"));
         on.Command("regen", (p, text) => Sip(p, p.Me.Provide(SlowPotion)));
     }

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Zq.Engine.Basics;
 using Zq.Engine.Scenes;
 
 namespace Zq.Engine.Animation;

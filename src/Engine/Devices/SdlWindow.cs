@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using SDL;
-using Zq.Engine.Basics;
 using static SDL.SDL3;
 
 namespace Zq.Engine.Devices;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Zq.Engine.Basics;
 using Zq.Engine.Devices;
 using Zq.Engine.Graphics;

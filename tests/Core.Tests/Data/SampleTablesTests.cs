@@ -37,7 +37,7 @@ public sealed class SampleTablesTests : IDisposable
         Assert.All(Dyes.All, dye => Assert.Equal(dye.Item, Hennas.Get(dye.Symbol)!.DyeItem));
         Assert.All(Skills.All, skill =>
         {
-            Assert.Equal((skill.Name, skill.Icon, (int)skill.Use, skill.MagicKind),
+            Assert.Equal((skill.Name, skill.Picture, (int)skill.Use, skill.MagicKind),
                 (Names.Skill(skill.Id), Names.SkillIcon(skill.Id), Names.SkillOper(skill.Id), Names.SkillMagic(skill.Id)));
             Assert.All([1, skill.Levels], level => Assert.NotEmpty(Names.SkillTipLines(skill.Id, level)!));
         });

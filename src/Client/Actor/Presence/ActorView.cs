@@ -1,6 +1,5 @@
 using System.Numerics;
 using Zq.Actor.Model;
-using Zq.Engine;
 using Zq.Engine.Basics;
 using Zq.Engine.Scenes;
 using Zq.State.Objects;

@@ -1,6 +1,5 @@
 using Zq.Data.Zqtext;
 using Zq.UI.Common;
-using Zq.UI.Windows;
 
 namespace Zq.Boot;
 

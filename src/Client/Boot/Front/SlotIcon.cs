@@ -1,7 +1,6 @@
 using System.Text;
 using Zq.Data.Common;
 using Zq.Engine.Basics;
-using Zq.Engine.Devices;
 using Zq.State;
 
 namespace Zq.Boot;

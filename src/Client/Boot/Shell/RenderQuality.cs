@@ -1,5 +1,4 @@
 using Zq.Engine.Basics;
-using Zq.Engine.Devices;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.World.Render;

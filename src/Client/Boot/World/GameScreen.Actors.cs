@@ -52,7 +52,7 @@ public sealed partial class GameScreen
         S.World.Changed += PrefetchArmor;
     }
 
-    private void StartInitialActors(string clientData)
+    private void StartInitialActors()
     {
         if (_actorsInitialized || _dir == null) return;
         _actorsInitialized = true;

@@ -2,7 +2,6 @@ using Zq.Engine.Devices;
 using Zq.State;
 using Zq.State.Board;
 using Zq.State.Clan;
-using Zq.State.Friends;
 using Zq.State.Items;
 using Zq.State.Mail;
 using Zq.State.Mall;

@@ -1,5 +1,4 @@
 using Zq.Engine;
-using Zq.Engine.Devices;
 using Zq.UI.Common;
 using Zq.UI.Hud;
 using Zq.UI.Windows;

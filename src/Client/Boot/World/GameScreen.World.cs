@@ -5,7 +5,6 @@ using Zq.Engine;
 using Zq.Engine.Basics;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
-using Zq.State.Movement;
 using Zq.State.Objects;
 using Zq.UI.Common;
 using Zq.World.Coords;
@@ -117,13 +116,13 @@ public sealed partial class GameScreen
         WorldStreamer.Block? home = null;
         yield return _world!.LoadAsync(WorldStreamer.BlockX(x), WorldStreamer.BlockY(y), x, y, OnTerrain, block => home = block);
         if (home?.Terrain == null) AddChat(PacksComing ? "地图还在下载，下完会自己出现" : $"这块地图（{homeName}）还没转，先站在虚空里");
-        StartInitialActors(clientData);
+        StartInitialActors();
         _status = "";
 
         void OnTerrain(WorldStreamer.Block? block)
         {
             TakeFog(block);
-            StartInitialActors(clientData);
+            StartInitialActors();
         }
     }
 

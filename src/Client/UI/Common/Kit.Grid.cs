@@ -1,6 +1,5 @@
 using Zq.Engine;
 using Zq.Engine.Graphics;
-using Zq.Engine.UI;
 
 namespace Zq.UI.Common;
 

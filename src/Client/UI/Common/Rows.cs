@@ -1,5 +1,4 @@
 using Zq.Engine;
-using Zq.Engine.UI;
 
 namespace Zq.UI.Common;
 

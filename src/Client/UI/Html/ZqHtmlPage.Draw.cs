@@ -1,6 +1,5 @@
 using System.Text;
 using Zq.Engine;
-using Zq.Engine.Devices;
 using Zq.Engine.Graphics;
 using Zq.Engine.UI;
 using Zq.UI.Common;

@@ -1,5 +1,4 @@
 using Zq.Engine;
-using Zq.Engine.Basics;
 using Zq.UI.Common;
 
 namespace Zq.UI.Html;

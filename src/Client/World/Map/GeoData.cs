@@ -2,7 +2,6 @@ using System.Buffers.Binary;
 using System.Diagnostics;
 using Zq.Data.Common;
 using Zq.Engine.Basics;
-using Zq.Engine.Devices;
 
 namespace Zq.World.Map;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
-using System.Text;
 using Zq.Data.Common;
 using Zq.Engine;
 using Zq.Engine.Graphics;

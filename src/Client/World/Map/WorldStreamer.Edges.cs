@@ -3,7 +3,6 @@ using Zq.Data.Common;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.World.Coords;
-using Zq.World.Render;
 
 namespace Zq.World.Map;
 

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Zq.Data.Common;
 using Zq.Engine.Basics;

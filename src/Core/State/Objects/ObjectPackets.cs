@@ -1,5 +1,4 @@
 using Zq.Net.Wire;
-using Zq.State.Vehicles;
 
 namespace Zq.State.Objects;
 

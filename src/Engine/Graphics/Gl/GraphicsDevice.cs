@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Numerics;
 using Silk.NET.OpenGL;
 using Zq.Engine.Basics;
 

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Zq.Engine.Basics;
-using Zq.Engine.Devices;
 using Zq.Engine.Scenes;
 
 namespace Zq.Engine.Graphics;

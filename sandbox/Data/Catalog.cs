@@ -1,4 +1,4 @@
-namespace Zq.Sandbox.Servers;
+namespace Zq.Sandbox.Data;
 
 /// <summary>What an item is to the client: its class in the item record.</summary>
 public enum ItemClass
@@ -12,24 +12,24 @@ public enum ItemClass
 }
 
 /// <param name="Slot">Where it is worn (the slots of the equipment panel), -1 for things that are not.</param>
-public sealed record ItemKind(int Id, string Name, ItemClass Class, int Slot = -1, long Price = 0, bool TwoHanded = false, int Power = 0)
+public sealed record Ware(int Id, string Name, ItemClass Class, int Slot = -1, long Price = 0, bool TwoHanded = false, int Power = 0)
 {
     public bool Stackable => Slot < 0;
     public int BodyPart => Slot < 0 ? 0 : TwoHanded ? 0x4000 : 1 << Slot;
 
     /// <summary>Its row in the sample tables.</summary>
-    public Data.Item Row => Data.Items.Get(Id);
+    public Item Row => Items.Get(Id);
 }
 
 /// <summary>
 /// The items and classes that the servers know best. Everything else that the sample tables name has the rules
-/// of its kind (<see cref="Data.Wares"/>).
+/// of its kind (<see cref="Wares"/>).
 /// </summary>
 public static class Catalog
 {
     public const int Money = 57;
 
-    public static readonly ItemKind[] Items =
+    public static readonly Ware[] Items =
     [
         new(Money, "金币", ItemClass.Money),
         new(1001, "见习短剑", ItemClass.Weapon, 5, 500, Power: 9),
@@ -87,13 +87,13 @@ public static class Catalog
     public static readonly (int Id, string Name, bool Female)[] Bodies =
         [.. from c in Classes from female in new[] { false, true } where c.Id != (female ? 123 : 124) select (c.Id, c.Name, female)];
 
-    private static readonly Dictionary<int, ItemKind> ItemById = Items.ToDictionary(i => i.Id);
+    private static readonly Dictionary<int, Ware> ItemById = Items.ToDictionary(i => i.Id);
     private static readonly int[] Fighter = [21, 40, 43, 25, 30, 11], Mystic = [41, 22, 27, 39, 21, 20];
 
-    public static ItemKind? FindItem(int id) => ItemById.GetValueOrDefault(id) ?? Data.Wares.Find(id);
-    public static ItemKind Item(int id) => FindItem(id) ?? throw new KeyNotFoundException($"没有物品 {id}");
+    public static Ware? FindItem(int id) => ItemById.GetValueOrDefault(id) ?? Wares.Find(id);
+    public static Ware Item(int id) => FindItem(id) ?? throw new KeyNotFoundException($"没有物品 {id}");
     public static bool IsMystic(int classId) => Classes.Any(c => c.Id == classId && c.Mystic);
 
-    /// <summary>In the order of <see cref="Data.Dyes.Abilities"/>.</summary>
+    /// <summary>In the order of <see cref="Dyes.Abilities"/>.</summary>
     public static int[] Abilities(int classId) => IsMystic(classId) ? Mystic : Fighter;
 }
