@@ -4,10 +4,15 @@ using Zq.Engine.Scenes;
 
 namespace Zq.Engine.Tests.Scenes;
 
-public class RoutineTests
+public sealed class RoutineTests : IDisposable
 {
     private readonly Routines _routines = new();
     private readonly List<string> _trace = [];
+    private readonly Func<double> _clock = Time.Source;
+
+    public RoutineTests() => Time.Source = () => Time.Now;
+
+    public void Dispose() => Time.Source = _clock;
 
     private void Frames(int count, float seconds = 0.1f)
     {
