@@ -136,6 +136,5 @@ internal sealed partial class Monkey
     private void LoseFocus()
     {
         Gui.Send(new InputEvent(InputKind.FocusLost));
-        Gui.Send(new InputEvent(InputKind.FocusGained));
     }
 }
