@@ -73,7 +73,7 @@ public sealed class RoadTests : IDisposable
         rig.UntilShown("小桥　Lv1");
         rig.Press("开始游戏");
         rig.Until(() => _servers.World.Players.Any(p => p.Selected?.Name == "小桥"), "the player in the world");
-        rig.Until(() => Shell.Preferences.GetText(SlotIcon.Key("小桥")) != "", "what she wears remembered for the list");
+        rig.Until(() => Shell.Preferences.GetText(SlotIcon.Key("小桥"), otherwise: "?") != "?", "what she wears remembered for the list");
 
         void Create(string name, string sex)
         {

@@ -133,8 +133,5 @@ internal sealed partial class Monkey
         Gui.KeyPress(key, modifiers);
     }
 
-    private void LoseFocus()
-    {
-        Gui.Send(new InputEvent(InputKind.FocusLost));
-    }
+    private void LoseFocus() => Gui.Send(new InputEvent(InputKind.FocusLost));
 }
