@@ -11,9 +11,14 @@ namespace Zq.Engine.Collision;
 public sealed class Colliders
 {
     private const float CellSize = 512, Farthest = 1e6f;
+    private const int MostCells = 4096;
 
     private readonly Dictionary<(int X, int Z), List<Solid>> _cells = [];
     private readonly LiveList<Collider> _moving = new();
+
+    /// <summary>Solids that would fill the memory with their cells: every ray tries them.</summary>
+    private readonly List<Solid> _vast = [];
+
     private int _stamp;
 
     /// <summary>Solids in the grid and on moving objects.</summary>
@@ -24,14 +29,19 @@ public sealed class Colliders
     {
         var solid = new Solid(shape, layer, owner) { Placed = true };
         solid.Place(world);
+        Count++;
         var (low, high) = CellsOf(solid.Bounds);
+        if ((high.X - low.X + 1L) * (high.Z - low.Z + 1) > MostCells)
+        {
+            _vast.Add(solid);
+            return solid;
+        }
         for (var x = low.X; x <= high.X; x++)
             for (var z = low.Z; z <= high.Z; z++)
             {
                 if (!_cells.TryGetValue((x, z), out var cell)) _cells[(x, z)] = cell = [];
                 cell.Add(solid);
             }
-        Count++;
         return solid;
     }
 
@@ -39,11 +49,12 @@ public sealed class Colliders
     {
         if (!solid.Placed) return;
         solid.Placed = false;
+        Count--;
+        if (_vast.Remove(solid)) return;
         var (low, high) = CellsOf(solid.Bounds);
         for (var x = low.X; x <= high.X; x++)
             for (var z = low.Z; z <= high.Z; z++)
                 if (_cells.TryGetValue((x, z), out var cell) && cell.Remove(solid) && cell.Count == 0) _cells.Remove((x, z));
-        Count--;
     }
 
     internal void Add(Collider collider)
@@ -78,6 +89,8 @@ public sealed class Colliders
         if (!Prepare(ref direction, ref length)) return;
         foreach (var collider in _moving.Items)
             if (collider.Follow(layers) is { } solid) solid.CastAll(origin, direction, length, into);
+        foreach (var solid in _vast)
+            if (Fresh(solid, layers)) solid.CastAll(origin, direction, length, into);
         foreach (var cell in new CellWalk(origin, direction * length, 0))
         {
             if (!_cells.TryGetValue(cell, out var solids)) continue;
@@ -95,6 +108,8 @@ public sealed class Colliders
         Vector3 normal = default;
         foreach (var collider in _moving.Items)
             if (collider.Follow(layers) is { } solid && solid.Cast(origin, direction, ball, ref length, ref normal)) found = solid;
+        foreach (var solid in _vast)
+            if (Fresh(solid, layers) && solid.Cast(origin, direction, ball, ref length, ref normal)) found = solid;
         if (any && found != null) return true;
         foreach (var cell in new CellWalk(origin, direction * length, ball))
         {

@@ -133,7 +133,7 @@ internal sealed class ActorRig : IDisposable
         _gui.Dispose();
         DataCaches.ForgetAll();
         (RaceModels.AnimationsDir, Device.IsMobile) = (null, false);
-        Directory.Delete(_data, true);
+        TempFolder.Delete(_data);
         Assert.DoesNotContain(Warnings, line => line.Contains("Exception"));
     }
 

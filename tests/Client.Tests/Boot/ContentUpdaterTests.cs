@@ -55,7 +55,7 @@ public sealed class ContentUpdaterTests : IDisposable
     /// <summary>One run to its end; pauses between attempts pass at once.</summary>
     private ContentUpdater Update(ContentUpdater? updater = null)
     {
-        updater ??= new ContentUpdater(_server.Address, Data) { Silence = 0.5 };
+        updater ??= new ContentUpdater(_server.Address, Data);
         _server.Requests.Clear();
         var run = _routines.Start(updater.Run());
         for (var i = 0; i < 20_000 && !run.Done; i++)
@@ -96,7 +96,9 @@ public sealed class ContentUpdaterTests : IDisposable
     public void AFailedDownloadIsTriedAgain(string from, params Mischief[] kinds)
     {
         _server.Spoil(Base, kinds);
-        Assert.Equal(UpdateState.Ready, Update().State);
+        var updater = new ContentUpdater(_server.Address, Data);
+        if (kinds.Contains(Mischief.Silence)) updater.Silence = 2;   // real seconds: only here, or a busy machine counts as a silent server
+        Assert.Equal(UpdateState.Ready, Update(updater).State);
         Assert.Equal(300_000, new FileInfo(Installed("UI/a.png")).Length);
         var asked = _server.Requests.Where(r => r.StartsWith(Base)).Select(r => r.EndsWith(" 0") ? "0" : "half");
         Assert.Equal(from, string.Join(' ', asked));

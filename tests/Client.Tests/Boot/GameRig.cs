@@ -97,6 +97,6 @@ internal sealed class GameRig : IDisposable
         ZqGui.ForgetPlaces();
         DisplayTiers.Set(_tierBefore);
         DataCaches.ForgetAll();
-        Directory.Delete(Home, true);
+        TempFolder.Delete(Home);
     }
 }

@@ -99,7 +99,7 @@ internal sealed class WorldRig : IDisposable
     {
         Game.Dispose();
         Servers.Dispose();
-        Directory.Delete(_data, true);
+        TempFolder.Delete(_data);
         Assert.DoesNotContain(Game.Lines, line => line.Contains("Exception") || line.Contains("处理封包"));
     }
 }

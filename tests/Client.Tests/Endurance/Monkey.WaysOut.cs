@@ -18,6 +18,7 @@ internal sealed partial class Monkey
         Gui.Compose("");
         Step(2);
         if (!WaitForSight()) return;
+        if (_rig.S.Screen.Observing && !Gui.Shows("结束") && !Gui.Shows("退出观战")) Fault("nothing ends the observer's view");
         if (ZqGui.Dragging != null) Fault("something still hangs on the pointer");
         if (!float.IsFinite(Gui.Scene.MainCamera!.Object.Position.Length())) Fault("the camera is nowhere");
 

@@ -1,6 +1,7 @@
 using Zq.Client.Tests.Boot;
 using Zq.Engine.Basics;
 using Zq.Net.Wire;
+using Zq.Sandbox.Data;
 using Zq.Sandbox.Servers;
 using Zq.UI.Common;
 
@@ -17,6 +18,7 @@ internal sealed partial class Monkey
     private static readonly (int W, int H)[] Sizes = [(1280, 720), (1920, 1080), (800, 600), (1024, 768), (2400, 1080), (720, 1280), (320, 200), (1, 1)];
     private static readonly string[] Menus = ["Character", "Inventory", "Action", "Skill", "Quest", "Clan", "Map", "SystemMenu", "Board", "Shop"];
     private static readonly string[] SystemMenus = ["Friend", "Post", "Macro", "Petition", "More", "Option"];
+    private static readonly string[] Shows = ["cast", "cast", "cast-other", "spawn", "give", "wear", "weapon", "class"];
     private static readonly string[] Arguments = ["off", "0", "1", "2", "3", "5", "20", "look"];
 
     private readonly WorldRig _rig;
@@ -98,16 +100,27 @@ internal sealed partial class Monkey
 
     // ---- the server ----
 
-    /// <summary>Every one in turn, in an order of chance.</summary>
+    /// <summary>Every one in turn, in an order of chance; between them those that have many faces.</summary>
     private void PlayScene()
     {
         if (_scenes.Count == 0)
             foreach (var name in Help.Topics.SelectMany(topic => topic.Commands).Select(command => command.Name).OrderBy(_ => _random.Next())) _scenes.Enqueue(name);
-        var scene = _scenes.Dequeue();
-        var argument = scene == "crowd" ? $"{_random.Next(3) * 20}" : _random.Next(4) == 0 ? _random.Pick(Arguments) : "";
-        Note($"//{scene} {argument}");
-        _rig.Say($"//{scene} {argument}");
+        var scene = _random.Next(3) == 0 ? _random.Pick(Shows) : _scenes.Dequeue();
+        var line = $"//{scene} {ArgumentOf(scene)}";
+        Note(line);
+        _rig.Say(line);
     }
+
+    private string ArgumentOf(string scene) => scene switch
+    {
+        "crowd" => $"{_random.Next(3) * 20}",
+        "cast" or "cast-other" => $"{_random.Pick([.. Skills.All]).Id}",
+        "spawn" => $"{_random.Pick([.. Npcs.All]).Id}",
+        "give" or "wear" => $"{_random.Pick([.. Items.All]).Id}",
+        "weapon" => $"{100 + _random.Next(12) * 10 + _random.Next(6)} {_random.Next(20)}",
+        "class" => $"{_random.Pick([0, 10, 18, 25, 31, 38, 44, 49, 53, 123, 124])} {_random.Next(2)}",
+        _ => _random.Next(4) == 0 ? _random.Pick(Arguments) : "",
+    };
 
     private void SendBadPackets()
     {

@@ -1,6 +1,7 @@
 using Zq.Client.Tests.Boot;
 using Zq.Engine.Basics;
 using Zq.Engine.Tests.Graphics;
+using Zq;
 
 namespace Zq.Client.Tests.Endurance;
 
@@ -18,6 +19,8 @@ public sealed class MonkeyTests
         using var rig = new WorldRig(data: Environment.GetEnvironmentVariable("ZQ_DATA"), pace: 0, device: screen?.Device);
         var faults = new List<string>();
         var monkey = new Monkey(rig, asked[0]) { Found = fault => Tell(fault, faults) };
+        var (start, calendar) = (DateTime.UtcNow, Time.UtcSource);
+        Clock.Use(Time.UtcSource = () => start.AddSeconds(monkey.Seconds));
         Log.LeastOnConsole = LogLevel.Error;
         try
         {
@@ -25,6 +28,8 @@ public sealed class MonkeyTests
         }
         finally
         {
+            Time.UtcSource = calendar;
+            Clock.Use(null);
             Log.LeastOnConsole = LogLevel.Debug;
             Console.WriteLine($"MONKEY {monkey.Seconds:0} s, {monkey.Entries} entries, {monkey.BadPackets} bad packets");
         }

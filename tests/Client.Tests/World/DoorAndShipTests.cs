@@ -26,7 +26,7 @@ public sealed class DoorAndShipTests : IDisposable
     {
         _game.Dispose();
         DataCaches.ForgetAll();
-        Directory.Delete(_data, true);
+        TempFolder.Delete(_data);
     }
 
     private string Put(string file)

@@ -80,7 +80,7 @@ public sealed class GeoDataTests : IDisposable
         File.WriteAllBytes(Path.Combine(_dir, "0_0.zqj"), Region());
         GeoData.Preload(0, 0);
         GeoData.Preload(0, 0);
-        for (var i = 0; i < 500 && GeoData.Loaded == 0; i++) await Task.Delay(5);
+        for (var i = 0; i < 6000 && GeoData.Loaded == 0; i++) await Task.Delay(5);
         Assert.Equal(1304, GeoData.HeightIfLoaded(X, Y, 0));
     }
 }

@@ -41,7 +41,7 @@ internal sealed class SmallWorld : IDisposable
     {
         Scene.Clear();
         Log.Written -= Note;
-        Directory.Delete(Data, true);
+        TempFolder.Delete(Data);
     }
 
     // ---- files ----

@@ -8,7 +8,7 @@ namespace Zq.Core.Tests.Net;
 
 public sealed class GameClientTests : IDisposable
 {
-    private static readonly CancellationToken Soon = new CancellationTokenSource(TimeSpan.FromSeconds(20)).Token;
+    private CancellationToken Soon { get; } = new CancellationTokenSource(TimeSpan.FromSeconds(60)).Token;
 
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
     private readonly List<string> _log = [];

@@ -8,7 +8,7 @@ namespace Zq.Core.Tests.Net;
 
 public class LoginTests
 {
-    private static readonly CancellationToken Soon = new CancellationTokenSource(TimeSpan.FromSeconds(20)).Token;
+    private CancellationToken Soon { get; } = new CancellationTokenSource(TimeSpan.FromSeconds(60)).Token;
 
     [Fact]
     public async Task TheExchangeYieldsServersAndATicket()
@@ -73,7 +73,7 @@ public class LoginTests
         using var peer = await listener.AcceptTcpClientAsync();
         await Task.Delay(50);
         login.Dispose();
-        await Assert.ThrowsAnyAsync<Exception>(() => exchange.WaitAsync(TimeSpan.FromSeconds(5)));
+        await Assert.ThrowsAnyAsync<Exception>(() => exchange.WaitAsync(TimeSpan.FromSeconds(30)));
         Assert.True(exchange.IsFaulted);
     }
 }

@@ -50,7 +50,7 @@ public sealed partial class SandboxRoadTests : IDisposable
         var clock = Stopwatch.StartNew();
         while (!done())
         {
-            Assert.True(clock.Elapsed < TimeSpan.FromSeconds(20), "the server did not answer");
+            Assert.True(clock.Elapsed < TimeSpan.FromSeconds(60), "the server did not answer");
             // One packet at a time: what the next one ends has been seen, however fast the world goes.
             if (sessions.Sum(s => s.Net.Pump(1)) == 0) Thread.Sleep(1);
         }

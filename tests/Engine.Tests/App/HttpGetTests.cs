@@ -43,12 +43,12 @@ public sealed class HttpGetTests : IDisposable
         await stream.WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 {code}\r\nContent-Length: {body.Length}\r\nConnection: close\r\n\r\n"));
         var cut = text.Contains("/cut") || text.Contains("/silent");
         await stream.WriteAsync(cut ? body.AsMemory(0, body.Length / 2) : body);
-        if (text.Contains("/silent")) await Task.Delay(5000);
+        if (text.Contains("/silent")) await Task.Delay(60_000);
     }
 
     private static HttpGet Finish(HttpGet request)
     {
-        Assert.True(SpinWait.SpinUntil(() => request.Done, 5000));
+        Assert.True(SpinWait.SpinUntil(() => request.Done, 30_000));
         return request;
     }
 

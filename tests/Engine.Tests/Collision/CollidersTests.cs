@@ -19,6 +19,7 @@ public class CollidersTests
     [InlineData(10, 3, 0.5)]
     [InlineData(-10, 1, 4)]     // mirrored: its front still looks up
     [InlineData(-2, 1, -2)]
+    [InlineData(4e6, 1, 4e6)]   // too large for the grid
     public void Rays_hit_scaled_and_mirrored_meshes_from_the_front(float x, float y, float z)
     {
         var at = new Vector3(200000, 50, -300000);
