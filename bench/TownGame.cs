@@ -8,7 +8,6 @@ using Zq.Engine.Devices;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.Engine.UI;
-using Zq.Engine.UI.Painting;
 using Zq.Sandbox.Play;
 using Zq.Sandbox.Servers;
 using Zq.State;

@@ -37,7 +37,7 @@ public sealed class Character : Creature
     public readonly Dictionary<int, DateTime> Cooldowns = [];
 
     /// <summary>The cast that is under way.</summary>
-    public Scenes.Cast? Casting;
+    public Cast? Casting;
 
     /// <summary>The item ids of the shots that are used by themselves.</summary>
     public readonly HashSet<int> AutoShots = [];
@@ -60,7 +60,7 @@ public sealed class Character : Creature
 
     public readonly List<Dye> Dyes = [];
 
-    public Scenes.Party? Party;
+    public Party? Party;
 
     /// <summary>Empty for none.</summary>
     public string Clan = "";

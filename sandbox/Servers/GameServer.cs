@@ -54,7 +54,7 @@ internal sealed class GameServer : IDisposable
         _world.Post(() =>
         {
             player.Send(Packets.CharacterList(account));
-            if (account.SecondPassword != null) Scenes.AccountScene.AskPassword(player);
+            if (account.SecondPassword != null) AccountScene.AskPassword(player);
         });
         try
         {

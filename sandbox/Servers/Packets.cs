@@ -41,7 +41,7 @@ public static class Packets
             .D(c.Power).D(blows).D(c.Defence).D(30 + c.Level).D(35 + c.Level).D(44).D(c.Power).D(333).D(blows)
             .D(45 + c.Level * 2).D(c.Flagged ? 1 : 0).D(c.Karma).Speeds(c)
             .D(c.HairStyle).D(c.HairColor).D(c.Face)
-            .D(0).S(c.Title).D(member ? Scenes.ClanScene.Id : 0).D(0).D(0).D(0).D(0).C(0).C(c.StoreType).C(0).D(0).D(0).H(0)
+            .D(0).S(c.Title).D(member ? ClanScene.Id : 0).D(0).D(0).D(0).D(0).C(0).C(c.StoreType).C(0).D(0).D(0).H(0)
             .C(0).D(0).C(0).D(0).H(3).H(0).D(0).H(Bag.Places).D(c.ClassId).D(0).D(c.MaxCp).D(c.Cp)
             .C(c.Weapon?.Enchant ?? 0).C(0).D(0).C(c.Hero ? 1 : 0).C(c.Hero ? 1 : 0).C(0).D(0).D(0).D(0).D(c.NameColor).C(0).D(0).Zero(16)
             .H(c.Weapon?.AttackElement ?? Servers.Item.NoElement).H(c.Weapon?.AttackPower ?? 0)

@@ -1,6 +1,5 @@
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
-using Zq.Sandbox.Servers.Scenes;
 
 namespace Zq.Sandbox.Servers;
 

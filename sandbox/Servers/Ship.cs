@@ -59,7 +59,7 @@ public sealed class Ship(int objectId, bool flies, Vector3 at, int heading, int 
     public void Board(Player p)
     {
         var me = p.Me;
-        Scenes.WalkScene.Teleport(p.World, me, Below);
+        WalkScene.Teleport(p.World, me, Below);
         me.Aboard = this;
         Carry(me);
         p.World.Broadcast(me, OnDeck(flies ? Packet.ServerEx(0x0063) : Packet.Op(0x6E), me));
@@ -71,7 +71,7 @@ public sealed class Ship(int objectId, bool flies, Vector3 at, int heading, int 
     public void Land(Player p, Vector2 ashore)
     {
         p.World.Broadcast(p.Me, (flies ? Packet.ServerEx(0x0064) : Packet.Op(0x6F)).D(p.Me.ObjectId).D(objectId).At(ashore));
-        Scenes.WalkScene.Teleport(p.World, p.Me, ashore);
+        WalkScene.Teleport(p.World, p.Me, ashore);
         p.World.Announce(Position(p.World));
     }
 

@@ -1,5 +1,4 @@
 using Zq.Sandbox.World.Craft;
-using Zq.Sandbox.World.Models;
 
 namespace Zq.Sandbox.World;
 

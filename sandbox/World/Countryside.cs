@@ -189,7 +189,7 @@ public static class Countryside
         foreach (var (house, a) in new[] { ("House7", 0.76f), ("Cottage", 1.29f), ("House4", 2.32f), ("House1", 2.92f), ("House2", 3.52f), ("Barn", 4.66f), ("House5", 5.32f), ("House3", 5.9f) })
         {
             var at = Hamlet + new Vector2(MathF.Cos(a), MathF.Sin(a)) * 520;
-            var style = Models.Houses.Styles.First(h => h.Name == house);
+            var style = Houses.Styles.First(h => h.Name == house);
             s.Build(house, at, Towards(at, Hamlet), style.Width, style.Depth);
         }
         Ground.Stamp(s.Ground.Dirt, Hamlet, 240, 380, 0.9f);

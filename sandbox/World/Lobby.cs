@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Text.Json.Nodes;
 using Zq.Sandbox.Actors;
-using Zq.Sandbox.World.Models;
 using static Zq.Sandbox.World.Geography;
 
 namespace Zq.Sandbox.World;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Zq.Sandbox.World.Models;
 using static Zq.Sandbox.World.Geography;
 
 namespace Zq.Sandbox.World;

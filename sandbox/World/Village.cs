@@ -1,6 +1,5 @@
 using System.Numerics;
 using Zq.Sandbox.World.Craft;
-using Zq.Sandbox.World.Models;
 
 namespace Zq.Sandbox.World;
 
@@ -13,7 +12,7 @@ public static class Village
     public static void Build(Scenery s)
     {
         Ground.Stamp(s.Ground.Cobble, default, 0, 372, 372, 90);
-        Houses(s);
+        PlaceHouses(s);
         Market(s);
         Walls(s);
         Streets(s);
@@ -21,7 +20,7 @@ public static class Village
     }
 
     /// <summary>Eight fronts look at the square, the others at their street or garden.</summary>
-    private static void Houses(Scenery s)
+    private static void PlaceHouses(Scenery s)
     {
         const float East = 0, South = MathF.PI / 2, West = MathF.PI, North = -MathF.PI / 2;
         (string Model, float X, float Y, float Yaw)[] houses =
@@ -34,7 +33,7 @@ public static class Village
         ];
         foreach (var (model, x, y, yaw) in houses)
         {
-            var style = Models.Houses.Styles.First(h => h.Name == model);
+            var style = Houses.Styles.First(h => h.Name == model);
             s.Build(model, new(x, y), yaw, style.Width, style.Depth, 60 + style.Storeys * 45);
             if (Noise.Hash((int)x, (int)y, 505) < 0.6f) // ivy on the wall beside the front
             {

@@ -1,6 +1,6 @@
 using Zq.Net.Wire;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>What concerns the account and the name: the second password, a name to change, the title's colour, being sent away.</summary>
 public static class AccountScene

@@ -1,6 +1,6 @@
 using Zq.Net.Wire;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>The arena: a list of matches between the town's players, one to watch from the first blow to the result, and the heroes.</summary>
 public sealed class ArenaScene

@@ -1,7 +1,7 @@
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>The auctioneer: one lot after the other, each for some minutes. The night walker likes to bid as well.</summary>
 public sealed class AuctionScene

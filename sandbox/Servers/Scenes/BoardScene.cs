@@ -1,7 +1,7 @@
 using System.Net;
 using Zq.Net.Wire;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>The notice board of the town, a page for each tab, and petitions to the game masters.</summary>
 public static class BoardScene

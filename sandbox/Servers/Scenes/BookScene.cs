@@ -1,6 +1,6 @@
 using Zq.Net.Wire;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>What the server keeps in lists: skills, shortcuts, macros.</summary>
 public static class BookScene

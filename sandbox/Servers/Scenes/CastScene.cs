@@ -1,7 +1,7 @@
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>One use of a skill, from its beginning until it goes off.</summary>
 public sealed class Cast(Skill skill, int level, Creature target)

@@ -1,6 +1,6 @@
 using Zq.Net.Wire;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>The town's command channel: two parties of its own and those that come along.</summary>
 public sealed class ChannelScene

@@ -1,6 +1,6 @@
 using Zq.Net.Wire;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>
 /// The town's clan: its keeper lets everybody in. It has a guard of its own, skills, privileges by grade, an alliance and a war.

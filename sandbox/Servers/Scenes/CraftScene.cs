@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>Recipes: learnt from blueprints, made alone, or made for others in a workshop.</summary>
 public static class CraftScene

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Zq.Sandbox.Data;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>
 /// The worst daily frame: a third dressed players of all races, the rest townsfolk and monsters. Each second a third of them get a

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Zq.Sandbox.Data;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>Creatures on command: a few to look at, or a whole crowd.</summary>
 public static class CrowdScene

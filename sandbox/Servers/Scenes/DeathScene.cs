@@ -1,7 +1,7 @@
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>Who falls, what is gained by it, and the ways back.</summary>
 public static class DeathScene

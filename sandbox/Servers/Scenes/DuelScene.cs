@@ -1,6 +1,6 @@
 using Zq.Net.Wire;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>Duels, to the last tenth of the strength; afterwards both are as well as before.</summary>
 public sealed class DuelScene

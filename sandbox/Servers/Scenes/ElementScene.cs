@@ -1,7 +1,7 @@
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>Stones give gear an element; the master takes it away again.</summary>
 public sealed class ElementScene

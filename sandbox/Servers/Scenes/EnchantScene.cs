@@ -1,7 +1,7 @@
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>Scrolls enchant gear, or break it into crystals; crystals can be had without a scroll too.</summary>
 public sealed class EnchantScene

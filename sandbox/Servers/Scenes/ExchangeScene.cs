@@ -1,7 +1,7 @@
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>One exchange: all the ingredients for all the products.</summary>
 public sealed record Exchange(int Id, (int Item, long Count)[] Products, (int Item, long Count)[] Ingredients)

@@ -2,7 +2,7 @@ using System.Numerics;
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>Who goes for whom, and their blows.</summary>
 public static class FightScene

@@ -3,7 +3,7 @@ using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 using Zq.Sandbox.World;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>
 /// Fishing wherever there is water: the line goes out, a fish bites, and the player pumps while it rests and reels in while it

@@ -2,7 +2,7 @@ using System.Numerics;
 using Zq.Net.Wire;
 using Zq.Sandbox.World;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>Things of the map that the server has a say in: the temple's doors and the throne.</summary>
 public sealed class FixtureScene

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>Presents that wait at the dimension merchant's until they are collected.</summary>
 public static class GiftScene

@@ -1,6 +1,6 @@
 using Zq.Net.Wire;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>How a newcomer finds his way: the greeting, the guide's page, "//help", the tutorial's question marks.</summary>
 public static class GuideScene

@@ -3,7 +3,7 @@ using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 using Zq.State.Mall;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>The item mall with its own money. "//mall-lists" sends the same goods the way servers without a mall do.</summary>
 public static class MallScene

@@ -2,7 +2,7 @@ using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 using Zq.State.Siege;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>
 /// The castles' manors: seeds to buy, crops to sell, and the lord's plan for the next period, which "//manor-next" begins.

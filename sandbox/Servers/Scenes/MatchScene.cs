@@ -1,6 +1,6 @@
 using Zq.Net.Wire;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>Rooms in which parties look for members. Somebody of the town soon comes into a player's own one.</summary>
 public sealed class MatchScene

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Zq.Net.Wire;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>What the server lays over the screen: messages, the timer, bars, marks, status icons, lines of chat.</summary>
 public static class NoticeScene

@@ -1,7 +1,7 @@
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>What the small extra panels show. Those that the player opens himself are filled when he enters; the others come on command.</summary>
 public static class PanelScene

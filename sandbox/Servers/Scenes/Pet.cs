@@ -1,7 +1,7 @@
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>A player's pet or summon while it is out. A pet is fed and has a bag; a summon has only its time.</summary>
 internal sealed class Pet(NpcCreature body, List<Item> bag)

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>Whistles call pets and skills call summons. They follow, fight and fetch; a pet keeps its bag while it is away.</summary>
 public sealed class PetScene

@@ -1,7 +1,7 @@
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>Quests are begun, advanced by a hunt, and ended with a reward. The same link of the giver does all of it.</summary>
 public static class QuestScene

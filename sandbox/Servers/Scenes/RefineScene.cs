@@ -1,7 +1,7 @@
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>The refiner: a weapon, a life stone and gems, one after the other. For a fee he takes the effect away again.</summary>
 public static class RefineScene

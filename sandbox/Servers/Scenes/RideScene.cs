@@ -1,7 +1,7 @@
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>Mounts from the stable. One of the town's own players always rides.</summary>
 public static class RideScene

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>Merchants: their goods, what they take, what they give back.</summary>
 public static class ShopScene

@@ -1,7 +1,7 @@
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>Shots are loaded into the weapon, by hand or by themselves, and double its next blow or spell.</summary>
 public static class ShotScene

@@ -1,7 +1,7 @@
 using Zq.Net.Wire;
 using Zq.State.Siege;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>Castles and fortresses. The first castle belongs to the town's clan; who asks about it may act as its lord.</summary>
 public sealed class SiegeScene

@@ -1,7 +1,7 @@
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>A skill at its highest level goes on along one of two routes: its level is then 100 × route + step.</summary>
 public static class SkillEnchantScene

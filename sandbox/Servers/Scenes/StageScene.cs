@@ -1,7 +1,7 @@
 using System.Numerics;
 using Zq.Net.Wire;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>The server takes the player's eyes and ears: cameras, quakes, sounds, the cut-scene, watching from elsewhere.</summary>
 public static class StageScene

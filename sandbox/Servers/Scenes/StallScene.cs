@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>Stores that players keep where they stand. The keepers of the town fill theirs when the first customer comes.</summary>
 public static class StallScene

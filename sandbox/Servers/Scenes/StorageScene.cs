@@ -1,7 +1,7 @@
 using System.Runtime.CompilerServices;
 using Zq.Net.Wire;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>The warehouse keeper. What is sent to another character of the account waits in that one's warehouse.</summary>
 public static class StorageScene

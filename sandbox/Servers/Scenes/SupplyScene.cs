@@ -1,7 +1,7 @@
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>What is used up on the spot: potions, scrolls and boxes.</summary>
 public static class SupplyScene

@@ -2,7 +2,7 @@ using System.Net;
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>Chat, targets, and what NPCs say.</summary>
 public static class TalkScene

@@ -1,6 +1,6 @@
 using Zq.Net.Wire;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>The territories and their war, and the cursed weapons: what the map's guide lists.</summary>
 public sealed class TerritoryScene

@@ -1,9 +1,8 @@
 using System.Numerics;
 using Zq.Net.Wire;
 using Zq.Sandbox.World;
-using Zq.Sandbox.World.Models;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>The ferry makes its round of the bay from the pier; the airship flies where its passenger wants.</summary>
 public sealed class VoyageScene

@@ -2,7 +2,7 @@ using System.Numerics;
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
-namespace Zq.Sandbox.Servers.Scenes;
+namespace Zq.Sandbox.Servers;
 
 /// <summary>Walking, sitting, running, gestures, teleports.</summary>
 public static class WalkScene

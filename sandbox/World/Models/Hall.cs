@@ -1,7 +1,7 @@
 using System.Numerics;
 using Zq.Sandbox.World.Craft;
 
-namespace Zq.Sandbox.World.Models;
+namespace Zq.Sandbox.World;
 
 /// <summary>The hall behind the choice of characters: a nave along Z with its entrance at the origin. It has no outside.</summary>
 public static class Hall

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Zq.Sandbox.World.Craft;
 
-namespace Zq.Sandbox.World.Models;
+namespace Zq.Sandbox.World;
 
 /// <summary>How one house differs from the next.</summary>
 public sealed record HouseStyle(string Name, float Width, float Depth, int Storeys, Surface Ground, Surface Upper, Surface Roof)

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Zq.Sandbox.World.Craft;
 
-namespace Zq.Sandbox.World.Models;
+namespace Zq.Sandbox.World;
 
 /// <summary>What one sees from afar and walks towards.</summary>
 public static class Landmarks

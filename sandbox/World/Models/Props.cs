@@ -1,7 +1,7 @@
 using System.Numerics;
 using Zq.Sandbox.World.Craft;
 
-namespace Zq.Sandbox.World.Models;
+namespace Zq.Sandbox.World;
 
 /// <summary>The small things that make a place look lived in.</summary>
 public static class Props

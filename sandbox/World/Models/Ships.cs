@@ -1,7 +1,7 @@
 using System.Numerics;
 using Zq.Sandbox.World.Craft;
 
-namespace Zq.Sandbox.World.Models;
+namespace Zq.Sandbox.World;
 
 /// <summary>The ferry and the airship under the fixed file names by which the game asks for them. Their bows look along Z.</summary>
 public static class Ships

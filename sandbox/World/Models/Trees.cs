@@ -2,7 +2,7 @@ using System.Numerics;
 using Zq.Sandbox.World.Craft;
 using static Zq.Sandbox.World.Craft.Noise;
 
-namespace Zq.Sandbox.World.Models;
+namespace Zq.Sandbox.World;
 
 /// <summary>Trees, bushes and everything that grows in patches. Trees are wide enough to be drawn as far as one can see.</summary>
 public static class Trees

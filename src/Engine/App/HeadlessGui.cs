@@ -4,7 +4,6 @@ using Zq.Engine.Devices;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.Engine.UI;
-using Zq.Engine.UI.Painting;
 
 namespace Zq.Engine.App;
 

@@ -3,7 +3,6 @@ using Zq.Engine.Devices;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.Engine.UI;
-using Zq.Engine.UI.Text;
 
 namespace Zq.Engine.App;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Zq.Engine.Basics;
 using Zq.Engine.Graphics;
-using Zq.Engine.UI.Text;
 
 namespace Zq.Engine.UI;
 

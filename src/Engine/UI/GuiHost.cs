@@ -2,7 +2,6 @@ using Zq.Engine.Basics;
 using Zq.Engine.Devices;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
-using Zq.Engine.UI.Painting;
 
 namespace Zq.Engine.UI;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Zq.Engine.Basics;
 using Zq.Engine.Devices;
-using Zq.Engine.UI.Text;
 
 namespace Zq.Engine.UI;
 

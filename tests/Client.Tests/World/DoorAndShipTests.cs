@@ -5,7 +5,7 @@ using Zq.Engine.App;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.Net.Game;
-using Zq.Sandbox.World.Models;
+using Zq.Sandbox.World;
 using Zq.State;
 using Zq.State.Objects;
 using Zq.State.Vehicles;

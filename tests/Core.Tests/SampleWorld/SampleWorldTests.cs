@@ -61,7 +61,7 @@ public class SampleWorldTests
         }
         Assert.All(scenery.Items.Where(i => i.Model is not ("WindmillSails" or "FishingShip" or "Boat" or "Pier" or "StoneBridge" or "Waterfall")),
             i => Assert.InRange(i.Z - land.At(i.At), -150, 1));
-        foreach (var (item, house) in scenery.Items.Join(Sandbox.World.Models.Houses.Styles, i => i.Model, h => h.Name, (i, h) => (i, h)))
+        foreach (var (item, house) in scenery.Items.Join(Sandbox.World.Houses.Styles, i => i.Model, h => h.Name, (i, h) => (i, h)))
             Assert.DoesNotContain(Land.RoadCurves.SelectMany(r => r.Curve), p => Inside(item, house, p));
         for (int block = 0; block < 4; block++)
             Assert.InRange(scenery.List(Geography.FirstColumn + block % 2, Geography.FirstRow + block / 2).Split("\"file\"").Length, 5000, 10000);
@@ -78,7 +78,7 @@ public class SampleWorldTests
         Assert.False(house.Blocks(new(100, 140), new(100, 140)));
     }
 
-    private static bool Inside(Scenery.Item item, Sandbox.World.Models.HouseStyle house, Vector2 p)
+    private static bool Inside(Scenery.Item item, Sandbox.World.HouseStyle house, Vector2 p)
     {
         var local = Vector3.Transform(new(p.Y - item.At.Y, 0, p.X - item.At.X), Quaternion.Inverse(item.Turn));
         return MathF.Abs(local.X) < house.Width / 2 + 20 && MathF.Abs(local.Z) < house.Depth / 2 + 20;

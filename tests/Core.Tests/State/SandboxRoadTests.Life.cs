@@ -1,6 +1,5 @@
 using System.Numerics;
 using Zq.Sandbox.Servers;
-using Zq.Sandbox.Servers.Scenes;
 using Zq.Sandbox.World;
 using Zq.State;
 using Zq.State.Attribute;

@@ -1,5 +1,4 @@
 using Zq.Engine.UI;
-using Zq.Engine.UI.Text;
 
 namespace Zq.Engine.Tests.UI;
 

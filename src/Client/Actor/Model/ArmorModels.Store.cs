@@ -1,5 +1,4 @@
 using Zq.Data.Common;
-using Zq.Data.Zqtext;
 using Zq.Engine.Basics;
 using Zq.Engine.Devices;
 using Zq.Engine.Graphics;
@@ -154,13 +153,7 @@ public static partial class ArmorModels
         return index;
     }
 
-    /// <summary>The item's own entry, or else that of the first item with the same base name.</summary>
-    private static Item? Alias(int id)
-    {
-        if (Index.TryGetValue(id, out var item)) return item;
-        _byName ??= IndexFile.ByItemName(Index.Keys);
-        return _byName.TryGetValue(Names.ItemBase(id), out var other) ? Index[other] : null;
-    }
+    private static Item? Alias(int id) => IndexFile.Alias(Index, ref _byName, id);
 
     private static IEnumerable<Piece> PiecesOf(string race, IEnumerable<int> items) =>
         items.Where(id => id != 0).SelectMany(id => Alias(id)?.PiecesFor(race) ?? []);

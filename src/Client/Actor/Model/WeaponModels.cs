@@ -1,5 +1,4 @@
 using Zq.Data.Common;
-using Zq.Data.Zqtext;
 using Zq.Engine.Basics;
 
 namespace Zq.Actor.Model;
@@ -49,14 +48,7 @@ public static partial class WeaponModels
         _ => "Shield",
     };
 
-    /// <summary>The item's own entry, or else that of the first item with the same base name.</summary>
-    private static Weapon? Alias(int item)
-    {
-        if (item == 0) return null;
-        if (Index.TryGetValue(item, out var weapon)) return weapon;
-        _byName ??= IndexFile.ByItemName(Index.Keys);
-        return _byName.TryGetValue(Names.ItemBase(item), out var other) ? Index[other] : null;
-    }
+    private static Weapon? Alias(int item) => item == 0 ? null : IndexFile.Alias(Index, ref _byName, item);
 
     private static Dictionary<int, Weapon> Load()
     {

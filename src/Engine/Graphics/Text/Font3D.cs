@@ -1,6 +1,6 @@
 using System.Numerics;
 using Zq.Engine.Basics;
-using Zq.Engine.UI.Painting;
+using Zq.Engine.UI;
 
 namespace Zq.Engine.Graphics;
 

@@ -1,5 +1,5 @@
 using System.Runtime.InteropServices;
-using Zq.Engine.UI.Text;
+using Zq.Engine.UI;
 
 namespace Zq.Engine.Graphics;
 

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Zq.Engine.Graphics;
 
-namespace Zq.Engine.UI.Painting;
+namespace Zq.Engine.UI;
 
 /// <summary>
 /// Pages that glyphs and small pictures share, so that a whole window is one draw. When there is no room, the page

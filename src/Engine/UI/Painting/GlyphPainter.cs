@@ -1,7 +1,6 @@
 using SkiaSharp;
-using Zq.Engine.UI.Text;
 
-namespace Zq.Engine.UI.Painting;
+namespace Zq.Engine.UI;
 
 /// <summary>Draws single letters into memory, cut to their ink.</summary>
 internal sealed class GlyphPainter : IDisposable

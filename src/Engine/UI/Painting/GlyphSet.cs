@@ -1,8 +1,7 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
-using Zq.Engine.UI.Text;
 
-namespace Zq.Engine.UI.Painting;
+namespace Zq.Engine.UI;
 
 /// <summary>A letter's picture in the atlas.</summary>
 internal struct Glyph

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 using System.Runtime.Intrinsics;
 using Zq.Engine.Graphics;
 
-namespace Zq.Engine.UI.Painting;
+namespace Zq.Engine.UI;
 
 [StructLayout(LayoutKind.Sequential)]
 internal struct GuiVertex

@@ -1,9 +1,8 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using Zq.Engine.Graphics;
-using Zq.Engine.UI.Text;
 
-namespace Zq.Engine.UI.Painting;
+namespace Zq.Engine.UI;
 
 /// <summary>
 /// Draws the interface with the graphics card. Clips are applied to the quads here, so that groups cost no draw

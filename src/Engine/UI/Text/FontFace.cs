@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Runtime.InteropServices;
 using SkiaSharp;
 
-namespace Zq.Engine.UI.Text;
+namespace Zq.Engine.UI;
 
 /// <summary>
 /// The interface's one typeface: which glyph draws a character and how far it moves on. Advances are linear

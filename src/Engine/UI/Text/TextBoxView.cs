@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Zq.Engine.UI.Text;
+namespace Zq.Engine.UI;
 
 /// <summary>A text inside its box: which character lies where, how far it is scrolled, and its painting.</summary>
 internal sealed class TextBoxView

@@ -1,6 +1,6 @@
 using System.Text;
 
-namespace Zq.Engine.UI.Text;
+namespace Zq.Engine.UI;
 
 /// <summary>
 /// Caret and selection in a text, and the changes made there. Indices count UTF-16 units but never stand inside

@@ -1,4 +1,4 @@
-namespace Zq.Engine.UI.Text;
+namespace Zq.Engine.UI;
 
 /// <summary>
 /// Cuts a text into the lines in which it is drawn: at line feeds, and, when a width is given, at spaces and

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Zq.Engine.UI.Text;
+namespace Zq.Engine.UI;
 
 /// <summary>Sizes of texts and the place of a block of lines in its rectangle.</summary>
 internal static class TextMetrics
