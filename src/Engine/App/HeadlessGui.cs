@@ -19,6 +19,7 @@ public sealed class HeadlessGui : IFrameStages, IDisposable
     private readonly NoTextInput _text = new();
     private readonly Func<double> _clock = Time.Source;
     private readonly Scene _scene = Scene.Current;
+    private readonly Vector2 _windowSize = Camera.WindowSize;
     private readonly SynchronizationContext? _context = SynchronizationContext.Current;
     private readonly FrameLoop _loop;
     private double _now = 1000;
@@ -153,6 +154,7 @@ public sealed class HeadlessGui : IFrameStages, IDisposable
         Input.Reset();
         Time.Source = _clock;
         Scene.Current = _scene;
+        Camera.WindowSize = _windowSize;
         SynchronizationContext.SetSynchronizationContext(_context);
     }
 
