@@ -19,7 +19,7 @@ public static class BoardScene
         new("action_match", "招募同伴", "有人正在找帮手，一起去清理南边的林子。", "应征", "room"),
         new("skill_clan", "城堡的消息", "下一场攻城的日子定下来了，各血盟正在登记。", "攻城资讯", "siege"),
         new("action_duel", "竞技场的比赛", "今天的对阵已经排好，看台上还有空位。", "比赛一览", "arena"),
-        new("skill_fishing", "鱼汛到了", "码头的老渔夫说，这几天的鱼特别肯咬钩。", "甩一竿", "fish"),
+        new("skill_fishing", "鱼汛到了", "码头的老渔夫说，这几天的鱼特别肯咬钩。", "甩一竿", "_bbsleave fish"),
     ];
 
     private static readonly Card[] Shops =
@@ -67,7 +67,7 @@ public static class BoardScene
         on.Command("_bbsgetfav", (p, text) => Show(p, Page("商店", "今日推荐：回城卷轴。不想跑腿的话，在这里就能买。", Shops)));
         on.Command("_bbslink", (p, text) => Show(p, Page("状态大师", "喝口热汤再上路。", Blessings)));
         on.Command("_bbsloc", (p, text) => Travel(p));
-        on.Command("_bbsgo", Go);
+        on.Command("_bbsleave", Leave);
         on.Command("_bbsclan", (p, text) => Show(p, ClanPage(p.Me.Clan)));
         on.Command("_bbsmemo", (p, text) => Show(p, $"1002{Separator}村庄守则{Separator}一、灯不能灭。{Separator}二、钟响三声，人不下海。{Separator}三、别喂大黄。"));
         on.Command("_bbsmail", (p, text) => Show(p, Page("个人柜", $"你带着 {p.Me.Items.Count} 样东西，{p.Me.Money():N0} 金币。", Belongings)));
@@ -91,13 +91,13 @@ public static class BoardScene
     }
 
     private static string Destination(string place) =>
-        $"<td width=160 align=center bgcolor={CardColor}>{Icon("action_bookmark")}<br1>{Button(place, $"_bbsgo {place}", 120)}</td>";
+        $"<td width=160 align=center bgcolor={CardColor}>{Icon("action_bookmark")}<br1>{Button(place, $"_bbsleave go {place}", 120)}</td>";
 
-    /// <summary>7B  C 0 puts the board away.</summary>
-    private static void Go(Player p, string place)
+    /// <summary>7B  C 0 puts the board away, for a command that takes the player elsewhere.</summary>
+    private static void Leave(Player p, string command)
     {
         p.Send(Packet.Op(0x7B).C(0).Each(Links, (w, link) => w.S(link)).S(""));
-        p.World.Scenes.Run(p, $"go {place}");
+        p.World.Scenes.Run(p, command);
     }
 
     private static string Page(string title, string text, Card[] cards) =>
