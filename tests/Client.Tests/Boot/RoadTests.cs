@@ -188,8 +188,8 @@ public sealed class RoadTests : IDisposable
         rig.UntilShown("登录");
     }
 
-    [Fact]
-    public void TheLoginTestWalksThroughASession()
+    /// <summary>A test screen, on an account that has a character.</summary>
+    private GameRig TestScreen(string mode)
     {
         using (var rig = Login("tester"))
         {
@@ -201,8 +201,37 @@ public sealed class RoadTests : IDisposable
             rig.Press("创造角色");
             rig.UntilShown("选择角色（1/7）");
         }
+        return new GameRig($"port = {_servers.LoginPort}\naccount = tester\npassword = secret", mode);
+    }
 
-        using var test = new GameRig($"port = {_servers.LoginPort}\naccount = tester\npassword = secret", "login");
+    [Fact]
+    public void TheWorldTestSelectsFightsAndWalks()
+    {
+        using var test = TestScreen("world");
+        Step("进入世界：测试员");
+        Command("spawn 2001");
+        test.UntilShown("NPC#2001");
+        test.Skip(1);
+        var name = test.Gui.Find("NPC#2001")!.Value.Rect.Center;
+        test.Gui.Click(name.X, name.Y + 30);
+        Step("选中：NPC#2001");
+        test.Press("攻击");
+        Step("我 打 NPC#2001：");
+        Command("kill");
+        Step("NPC#2001 倒下了");
+        Assert.DoesNotContain(test.Lines, line => line.Contains("点地面"));
+
+        test.Gui.Click(300, 600);
+        Step("[移动] MoveToLocation");
+
+        void Step(string line) => test.Until(() => test.Lines.Any(l => l.Contains(line)), line);
+        void Command(string line) => _servers.World.Post(() => _servers.World.Scenes.Run(_servers.World.Players[0], line));
+    }
+
+    [Fact]
+    public void TheLoginTestWalksThroughASession()
+    {
+        using var test = TestScreen("login");
         Step("【通过】进入世界：测试员");
         test.Skip(5);
         test.Until(() => test.Lines.Any(l => Regex.IsMatch(l, "怪物 [1-9]")), "a report with people around");
