@@ -84,7 +84,14 @@ public sealed partial class GameScreen
         foreach (var ending in (ReadOnlySpan<string>)[".jpg", ".png"])
         {
             var path = Path.Combine(folder, name + ending);
-            if (File.Exists(path) && Texture.Decode(File.ReadAllBytes(path), name: name) is { } picture) return picture;
+            try
+            {
+                if (File.Exists(path) && Texture.Decode(File.ReadAllBytes(path), name: name) is { } picture) return picture;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Warning($"[游戏] 读不了 {path}：{e.Message}");
+            }
         }
         return null;
     }
