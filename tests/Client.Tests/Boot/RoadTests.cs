@@ -210,9 +210,11 @@ public sealed class RoadTests : IDisposable
         using var test = TestScreen("world");
         Step("进入世界：测试员");
         Command("spawn 2001");
-        test.UntilShown("NPC#2001");
+        // Its kind also lives on the beach, up at the horizon.
+        var near = test.Gui.Drawn.Where(d => d.Text == "NPC#2001" && d.Rect.Y > 150);
+        test.Until(near.Any, "the monster");
         test.Skip(1);
-        var name = test.Gui.Find("NPC#2001")!.Value.Rect.Center;
+        var name = near.First().Rect.Center;
         test.Gui.Click(name.X, name.Y + 30);
         Step("选中：NPC#2001");
         test.Press("攻击");
