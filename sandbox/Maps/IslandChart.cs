@@ -28,7 +28,7 @@ internal static class IslandChart
         ("灯塔", Lighthouse + new Vector2(-2500, 700), NameSize), ("磨坊", Windmill + new Vector2(0, -1600), NameSize),
         ("神庙", Temple + new Vector2(0, 1800), NameSize), ("野地", Stones + new Vector2(2500, 300), NameSize), ("瀑布", Waterfall + new Vector2(0, -1400), NameSize),
         ("林中遗迹", Ruins + new Vector2(4400, 200), NameSize), ("山口", Pass + new Vector2(600, -1700), NameSize), ("湖边", new(20600, 4100), NameSize),
-        ("↓鹿隐村", new(5600, 14400), NameSize), ("↓花海神社", new(29800, 14400), NameSize), ("说 话 之 岛", new(19000, -18500), 4200),
+        ("↓鹿隐村", new(5600, 14400), NameSize), ("↓花海神社", new(29800, 14400), NameSize),
     ];
 
     public static void Draw(Sheet sheet)

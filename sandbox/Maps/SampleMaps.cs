@@ -36,6 +36,7 @@ public static class SampleMaps
         Mainland.Draw(sheet, step: 280);
         IslandChart.Draw(sheet);
         foreach (var town in Mainland.Towns) sheet.Name(town.Name, town.At + new Vector2(0, 1.3f * town.Radius + 3000), 4200);
+        sheet.Name("说 话 之 岛", Sandbox.World.Geography.Square + new Vector2(19000, -18500), 4200);
         sheet.Name("亚 丁 大 陆", new(85000, 2000), 14000, Rgb(0x6A2E1C));
         sheet.Name("格勒西亚大陆", new(-235000, 108000), 12000, Rgb(0x6A2E1C));
         Compass(sheet, new(-122000, 208000), 9000);
