@@ -103,8 +103,7 @@ public sealed class Character : Creature
     public void Grow()
     {
         while (Level < HighestLevel && Exp >= ExpOf(Level + 1)) Level++;
-        MaxHp = 100 + Level * 14;
-        MaxMp = 50 + Level * 9;
+        (MaxHp, MaxMp) = Catalog.IsMystic(ClassId) ? (90 + Level * 11, 90 + Level * 14) : (100 + Level * 14, 50 + Level * 9);
     }
 
     /// <summary>At the beginning of the level, and rested.</summary>

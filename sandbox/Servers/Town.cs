@@ -64,7 +64,7 @@ public static class Town
         ("老铁头", 53, false, 41, 40, 620, false, 5, "自带材料，代打装备", [1002, 1112, 1113]),
         ("阿舟", 10, false, 19, 600, 20, false, 8, "搬家，整套带走", [1004, 1121]),
         ("夜行人", 31, false, 30, -260, -300, false, 0, "", [1005, 1102, 1103, 1105]),
-        ("渔夫阿远", 0, false, 22, -2780, -300, false, 0, "", [240, 1102, 1103]),
+        ("渔夫阿远", 0, false, 22, -2800, -690, false, 0, "", [240, 1102, 1103]),
     ];
 
     public static readonly (int Id, int Item, long Count, int X, int Y)[] OnTheGround =

@@ -79,9 +79,17 @@ public static class Ways
         for (var i = 0; i < 20; i++)
         {
             var at = Vector2.Round(middle + Direction(random.NextSingle() * MathF.Tau) * radius * MathF.Sqrt(random.NextSingle()));
-            if (IsDry(at) && IsClear(walker?.At ?? at, at)) return at;
+            if (IsDry(at) && !IsSteep(at) && IsClear(walker?.At ?? at, at)) return at;
         }
         return null;
+    }
+
+    /// <summary>More than about 35 degrees: whoever stands there seems to hang on a wall.</summary>
+    private static bool IsSteep(Vector2 at)
+    {
+        var east = World.GroundAt(at.X + Cell, at.Y) - World.GroundAt(at.X - Cell, at.Y);
+        var south = World.GroundAt(at.X, at.Y + Cell) - World.GroundAt(at.X, at.Y - Cell);
+        return new Vector2(east, south).Length() > 0.7f * 2 * Cell;
     }
 
     /// <summary>The surface of the sea, or of the lake.</summary>

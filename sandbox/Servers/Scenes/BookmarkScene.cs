@@ -59,7 +59,7 @@ public static class BookmarkScene
         foreach (var (icon, name) in new[] { "海滩", "灯塔", "神庙", "湖边" }.Index())
             if (Of(p).Values.All(mark => mark.Name != name)) Add(p, new(WalkScene.PlaceOf(name), name, icon + 2, name[..1]));
         Send(p);
-        p.Tell("书签存好了。在动作视窗里点「自由传送」。");
+        p.Tell("书签存好了。在动作视窗里点两下「自由传送」。");
     }
 
     /// <summary>FE:0084  D 0, D places, D count, then D id, D x, D y, D z, S name, D icon, S tag</summary>

@@ -79,10 +79,10 @@ public static class FightScene
         world.Walk(npc, home.X, home.Y);
     }
 
-    /// <summary>Fierce monsters go for a player who comes near, unless he is far above them.</summary>
+    /// <summary>Fierce monsters go for a player who comes near, unless he is far above them or stands where travellers arrive.</summary>
     private static void Prowl(World world)
     {
-        foreach (var me in world.Players.Select(p => p.Me).Where(me => me is { Dead: false, Aboard: null }))
+        foreach (var me in world.Players.Select(p => p.Me).Where(me => me is { Dead: false, Aboard: null } && !WalkScene.IsSheltered(me.At)))
         {
             var hunter = world.Creatures.Values.FirstOrDefault(c =>
                 c is NpcCreature { Fierce: true, Dead: false, Enemy: null } && c.Level + 10 > me.Level && c.DistanceTo(me) < Scent && !HasStrayed(c));

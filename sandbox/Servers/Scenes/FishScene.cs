@@ -7,7 +7,7 @@ namespace Zq.Sandbox.Servers;
 
 /// <summary>
 /// Fishing wherever there is water: the line goes out, a fish bites, and the player pumps while it rests and reels in while it
-/// struggles. An angler of the town stands at the pier all day.
+/// struggles. An angler of the town stands on the sand north of the pier all day.
 /// </summary>
 public sealed class FishScene
 {
@@ -87,6 +87,7 @@ public sealed class FishScene
             p.Tell("这里不能钓鱼。去海边或码头试试。");
             return;
         }
+        if (me.Mount != 0) p.World.Scenes.Run(p, "ride");     // gets down
         p.World.Halt(me);
         p.World.Broadcast(me, Facing(me, water));
         _lines[me.ObjectId] = null;
@@ -109,7 +110,7 @@ public sealed class FishScene
     {
         if (_lines.GetValueOrDefault(me.ObjectId) != fish) return;
         fish.Hp = Math.Min(Strength, fish.Hp + 2);
-        if (--fish.Left % 4 == 0) fish.Struggles = !fish.Struggles;
+        if (--fish.Left % 4 == 0) (fish.Struggles, fish.Good) = (!fish.Struggles, 0);
         if (fish.Left == 0 || me.At != fish.Stand) End(p, me, caught: false);
         else
         {

@@ -7,14 +7,19 @@ namespace Zq.Sandbox.Servers;
 /// <summary>Walking, sitting, running, gestures, teleports.</summary>
 public static class WalkScene
 {
+    private const int Shelter = 200;
+
     private static readonly (string Name, int X, int Y)[] Places =
     [
         ("广场", 0, 0), ("南门外", 200, 1450), ("码头", -2900, 260), ("海滩", -2520, 1050), ("灯塔", -4350, 2620), ("神庙", 2350, 1330),
-        ("磨坊", 1250, -3650), ("野地", 5300, 1400), ("林中遗迹", 1500, 8200), ("山口", 13600, -600), ("湖边", 22000, 2600),
-        ("鹿隐村", 6200, 23500), ("花海神社", 29600, 26150),
+        ("磨坊", 1250, -3650), ("野地", 5300, 1400), ("林中遗迹", 1500, 8200), ("山口", 13600, -600), ("湖边", 23100, 2900),
+        ("鹿隐村", 6350, 23700), ("花海神社", 29300, 26120),
     ];
 
     public static IEnumerable<string> PlaceNames => Places.Select(place => place.Name);
+
+    /// <summary>Round the places of arrival no monster begins a fight: whoever only came to look would be dead before he had seen anything.</summary>
+    public static bool IsSheltered(Vector2 at) => Places.Any(place => Vector2.Distance(at, Town.At(place.X, place.Y)) < Shelter);
 
     public static void Register(SceneTable on)
     {

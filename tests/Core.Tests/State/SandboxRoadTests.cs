@@ -106,7 +106,7 @@ public sealed partial class SandboxRoadTests : IDisposable
         TargetRequests.Select(s, guide.ObjectId, false);
         PumpUntil(() => s.Npc.NpcObjectId == guide.ObjectId && s.Npc.Html.Contains("bypass -h go"), s);
         NpcRequests.Click(s, "bypass -h go 湖边");
-        PumpUntil(() => me.X == Town.X + 22000 && !s.World.All.ContainsKey(guide.ObjectId) && s.World.CountNpcs() > 0, s);
+        PumpUntil(() => me.X == Town.X + 23100 && !s.World.All.ContainsKey(guide.ObjectId) && s.World.CountNpcs() > 0, s);
         Assert.DoesNotContain(_log, line => line.Contains("出错"));
     }
 

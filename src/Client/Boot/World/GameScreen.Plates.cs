@@ -64,6 +64,7 @@ public sealed partial class GameScreen
             plate.Alpha = view.Lod?.NameAlpha ?? NamePlates.FadeOut(distance, 0.9f * reach, 1.1f * reach);
             if (view.Obj is not PlayerObject player) continue;
             plate.Height = PlateHeight(view);
+            if (player == S.World.Me && S.Screen.Observing) plate.Alpha = 0;
             if (player != S.World.Me && plate != _plates!.Selected)
                 plate.Alpha = MathF.Min(plate.Alpha, NamePlates.FadeOut(distance, PlayerNamesFade, PlayerNamesEnd));
             if (plate.Alpha > 0) Describe(plate, player);
