@@ -30,7 +30,6 @@ public static class Surfaces
     public static readonly Surface Lacquer = new("lacquer", 128, () => Plaster(0xB8402F, 224));
     public static readonly Surface Sackcloth = new("sackcloth", 40, () => Relief(128, 1.2f, (u, v) => Value(u * 40, v * 8, 40, 8, 225) * 0.4f + Value(u * 8, v * 40, 8, 40, 226) * 0.4f,
         (u, v, h) => Rgb(0xB49A6C) * (0.75f + 0.4f * h)));
-    public static readonly Surface TealSail = new("sail_teal", 96, () => Stripes(0x4C8A8C, 0x5E9E98, 223)) { TwoSided = true, Airy = true };
     public static readonly Surface Boulder = new("boulder", 230, () => Rock(0xB3A793, 0x837B6E, 0x83894A, 220));
     public static readonly Surface RedBoulder = new("boulder_warm", 230, () => Rock(0xC29A76, 0x93705A, 0x8A8650, 221));
     public static readonly Surface Openings = new("openings", 128, Doors);

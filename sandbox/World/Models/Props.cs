@@ -300,7 +300,10 @@ public static class Props
                 m.Quad(s, P(i, -0.93f, l0), P(i + 1, -0.93f, l0), P(i + 1, -0.93f, l1), P(i, -0.93f, l1));
             }
         for (int i = 0; i < Ribs; i++)
+        {
             m.Quad(s, P(i, -0.95f, floor), P(i, 0.95f, floor), P(i + 1, 0.95f, floor), P(i + 1, -0.95f, floor));
+            m.Quad(s, P(i + 1, -1, 0), P(i + 1, 1, 0), P(i, 1, 0), P(i, -1, 0));   // the airship is seen from below
+        }
     }
 
     private static Model Boat()

@@ -78,7 +78,7 @@ public static class Ships
             {
                 float z = 160 - i * 130;
                 m.Tube(Surfaces.Timber, 4, (new(side * 110, 60, z), 6), (new(side * 330, 120 - i * 14, z - 60), 3));
-                if (i < 2) m.Quad(Surfaces.TealSail, new(side * 110, 60, z), new(side * 330, 120 - i * 14, z - 60), new(side * 330, 106 - i * 14, z - 190), new(side * 110, 60, z - 130));
+                if (i < 2) m.Quad(Surfaces.Sail, new(side * 110, 60, z), new(side * 330, 120 - i * 14, z - 60), new(side * 330, 106 - i * 14, z - 190), new(side * 110, 60, z - 130));
             }
         foreach (float side in new[] { -1f, 1f }) // the burners end where the client lights their fires
         {
