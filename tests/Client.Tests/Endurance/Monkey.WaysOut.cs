@@ -28,7 +28,6 @@ internal sealed partial class Monkey
             Step();
         }
         if (InWorld && TextBox.AnyActive) Fault($"the box {TextEdit.Focus} keeps the keys");
-        if (_random.Next(4) == 0) Restart();
     }
 
     private bool WaitForSight()

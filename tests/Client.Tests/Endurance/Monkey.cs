@@ -54,18 +54,29 @@ internal sealed partial class Monkey
 
     private bool InWorld => _rig.Screen.S != null && !Gui.Shows("你已离线");
 
+    /// <summary>However short the time, it sees every scene once and enters once more.</summary>
     public void Play(double seconds)
     {
-        while (Seconds < seconds)
+        do
         {
-            for (var i = 0; i < DeedsBetweenChecks && Seconds < seconds; i++)
-            {
-                if (!InWorld) EnterAgain();
-                _random.Pick(_deeds)();
-                Step();
-            }
+            Do(PlayScene);
+            Do(_random.Pick([Click, Click, SendBadPackets]));
+        } while (_scenes.Count > 0);
+
+        do
+        {
+            for (var i = 0; i < DeedsBetweenChecks && Seconds < seconds; i++) Do(_random.Pick(_deeds));
             if (InWorld) CheckWaysOut();
-        }
+            if (InWorld && (Seconds >= seconds || _random.Next(4) == 0)) Restart();
+        } while (Seconds < seconds);
+        Do(CheckWaysOut);
+    }
+
+    private void Do(Action deed)
+    {
+        if (!InWorld) EnterAgain();
+        if (InWorld) deed();
+        Step();
     }
 
     private void Step(int steps = 1)

@@ -14,7 +14,7 @@ public sealed class MonkeyTests
     [Fact]
     public void Nothing_throws_and_nothing_holds_the_player()
     {
-        var asked = (Environment.GetEnvironmentVariable("ZQ_MONKEY") ?? "1 6").Split(' ').Select(int.Parse).ToArray();
+        var asked = (Environment.GetEnvironmentVariable("ZQ_MONKEY") ?? "1 2").Split(' ').Select(int.Parse).ToArray();
         using var screen = Environment.GetEnvironmentVariable("ZQ_DRAW") == null ? null : new Offscreen();
         using var rig = new WorldRig(data: Environment.GetEnvironmentVariable("ZQ_DATA"), pace: 0, device: screen?.Device);
         var faults = new List<string>();

@@ -24,6 +24,7 @@ public sealed class TerrainBlock
 
     private readonly List<string> _texKeys = [];
     private readonly List<Mesh> _meshes = [];
+    private bool _disposed;
 
     public string Name = "";
 
@@ -196,7 +197,7 @@ public sealed class TerrainBlock
         (Mat, Over, Root) = (null, null, null);
         foreach (var key in _texKeys) SharedTex.Release(key);
         _texKeys.Clear();
-        Heights = [];
+        _disposed = true;   // the heights stay: workers of an abandoned load still read them
     }
 
     // ---- the grid ----
@@ -220,7 +221,7 @@ public sealed class TerrainBlock
     public float? HeightAt(float x, float y)
     {
         var (gx, gy) = GridAt(x, y);
-        if (Heights.Length == 0 || !(gx >= 0 && gy >= 0 && gx <= Size - 1 && gy <= Size - 1)) return null;
+        if (_disposed || Heights.Length == 0 || !(gx >= 0 && gy >= 0 && gx <= Size - 1 && gy <= Size - 1)) return null;
         int c = Math.Min((int)gx, Size - 2), r = Math.Min((int)gy, Size - 2);
         return Within(ZAt(r, c), ZAt(r, c + 1), ZAt(r + 1, c), ZAt(r + 1, c + 1), gx - c, gy - r);
     }
