@@ -87,6 +87,23 @@ public sealed class GestureTests : IDisposable
         Assert.DoesNotContain("2", _read.Taps);
     }
 
+    [Theory]
+    [InlineData(400, 50)]
+    [InlineData(50, 0)]   // on the window
+    public void TheRightButtonOnlyTurnsAndOnlyWhileItIsDown(int y, int turned)
+    {
+        _gui.Press(550, y, button: 1);
+        _gui.Frame();
+        _gui.Move(600, y);
+        _gui.Frame();
+        Assert.Equal(default, _read.Stick);
+        _gui.Release(button: 1);
+        _gui.Frame();
+        _gui.Move(900, y);
+        _gui.Frame();
+        Assert.Equal((new Vector2(turned, 0), ""), (_read.Look, _read.Taps));
+    }
+
     [Fact]
     public void TheWheelZoomsOnlyOverTheWorld()
     {

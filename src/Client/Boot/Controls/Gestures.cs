@@ -23,11 +23,12 @@ internal struct Wishes()
 
 /// <summary>
 /// Reads mouse, keys and fingers: a press on the left half of the screen steers, one on the right half turns the camera, a
-/// short one anywhere taps, and two fingers zoom. What begins on the interface does none of these.
+/// short one anywhere taps, and two fingers zoom. The right button turns the camera anywhere. What begins on the interface
+/// does none of these.
 /// </summary>
 internal sealed class Gestures
 {
-    private const int None = -2, Mouse = -1;
+    private const int None = -2, Mouse = -1, RightButton = 1;
     private const float DeadZone = 0.15f, PinchSeconds = 0.35f, DoubleClickSeconds = 0.6f;
     private const float TapSeconds = 0.3f, TapPixels = 25, DoubleTapSeconds = 0.35f, DoubleTapPixels = 60;
 
@@ -43,6 +44,9 @@ internal sealed class Gestures
 
     private bool _mouseDown;
     private Vector2? _guiDouble;
+
+    /// <summary>Where the pointer was last, while the right button turns the camera.</summary>
+    private Vector2? _rightLast;
 
     /// <summary>When the mouse last pressed the interface: a double click may have closed the window that it began on.</summary>
     private double _uiPressTime = double.NegativeInfinity;
@@ -95,10 +99,19 @@ internal sealed class Gestures
         if (Input.ButtonPressed(0)) MouseDown(Input.PressedAt);
         if (_mouseDown && !Input.ButtonHeld(0)) MouseUp();
         Follow(Mouse, Input.Pointer);
+        ReadRightButton();
 
         var keys = new Vector2(Input.Horizontal, Input.Vertical);
         _wishes.Stick = keys == default ? Deflection : Vector2.Normalize(keys);
         if (Input.Wheel != 0 && !OverUi(Input.Pointer)) _wishes.Zoom = 1 + 0.1f * Input.Wheel;
+    }
+
+    private void ReadRightButton()
+    {
+        if (Input.ButtonPressed(RightButton)) _rightLast = OverUi(Input.PressedAt) ? null : Input.PressedAt;
+        if (_rightLast is not { } last) return;
+        if (_lookId == None) _wishes.Look += Input.Pointer - last;   // with both buttons down it turns once
+        _rightLast = Input.ButtonHeld(RightButton) ? Input.Pointer : null;
     }
 
     private void MouseDown(Vector2 at)

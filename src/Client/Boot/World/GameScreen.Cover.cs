@@ -5,7 +5,7 @@ using Zq.World.Map;
 
 namespace Zq.Boot;
 
-// The picture that hides the world until the ground round the player is there.
+// The picture that hides the world until the player and the ground round him are there.
 public sealed partial class GameScreen
 {
     /// <summary>Seconds; the rest is loaded while the player plays.</summary>
@@ -40,7 +40,7 @@ public sealed partial class GameScreen
         _coverWorst = MathF.Max(_coverWorst, Time.UnscaledDelta);
         var seconds = Time.RealNow - _coverStart;
         var me = S.World.Me!;
-        var ready = IsDone(_coverBlock) && !_world!.NearPending(me.X, me.Y);
+        var ready = IsDone(_coverBlock) && !_world!.NearPending(me.X, me.Y) && _dir?.Me != null;   // he comes out after all NPCs
         if (!ready && seconds < CoverMax) return;
 
         var reason = ready ? "脚下和雾内旁边几块都载完" : "到 10 秒上限，剩下的后台补";
