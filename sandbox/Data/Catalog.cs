@@ -63,6 +63,7 @@ public static class Catalog
         new(1503, "木炭", ItemClass.Other, Price: 12),
         new(1601, "磨坊主的信", ItemClass.Quest),
         new(1602, "狼牙", ItemClass.Quest),
+        new(1603, "被偷的麦种", ItemClass.Quest),
         new(1835, "灵魂弹：无级", ItemClass.Other, Price: 7),
         new(2509, "魔灵弹：无级", ItemClass.Other, Price: 15),
     ];

@@ -8,7 +8,7 @@ public static class Quests
     private const string Rows = """
         [0]
         1|羊圈外的狼
-        2|给守灯人的信
+        2|灯塔下的蟹
         3|磨坊的怪声
         4|失踪的渔船
         5|采药人的请求

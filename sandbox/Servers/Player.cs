@@ -36,6 +36,9 @@ public sealed class Player : IDisposable
     /// <summary>What follows an answer of the player, by the key of the packet that brings it.</summary>
     public Dictionary<string, Action<bool>> Questions { get; } = [];
 
+    /// <summary>A page is open that belongs to whom he stands before: it goes when he does.</summary>
+    public bool Talking { get; set; }
+
     public bool Finished { get; private set; }
 
     /// <summary>Queues a packet; a client that does not read is dropped when the queue is full.</summary>

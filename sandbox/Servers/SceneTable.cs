@@ -111,8 +111,8 @@ public sealed class SceneTable
 
     public void Command(string name, Action<Player, string> run) => _commands[name] = run;
 
-    /// <summary>A link on an NPC's page.</summary>
-    public void Offer(int npc, string text, string command) => _offers.Add((npc, text, command));
+    /// <summary>A link on an NPC's page: after those that it has, or first for what most people come for.</summary>
+    public void Offer(int npc, string text, string command, bool first = false) => _offers.Insert(first ? 0 : _offers.Count, (npc, text, command));
 
     /// <summary>One of the sample actions that a player can take without a skill.</summary>
     public void Action(int id, Action<Player> act) => _actions[id] = act;

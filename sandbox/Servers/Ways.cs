@@ -9,8 +9,11 @@ public static class Ways
     /// <summary>In deeper water than this one swims, so far under the surface.</summary>
     private const int Wading = 40, Floating = 32;
 
-    private const float Stride = 8, Cell = 30;
+    private const float Stride = 8, Cell = 30, SlideSteps = 70;
     private const int MostCells = 2500;
+
+    /// <summary>Degrees, the smallest first.</summary>
+    private static readonly float[] Swerves = [12, -12, 25, -25, 40, -40, 55, -55, 70, -70];
 
     private static readonly Vector2[] Neighbours = [.. Enumerable.Range(0, 9).Select(i => new Vector2(i % 3 - 1, i / 3 - 1) * Cell)];
 
@@ -47,6 +50,18 @@ public static class Ways
             else blocked = middle;
         }
         return Along(Math.Max(outside, free - Stride));
+    }
+
+    /// <summary>Where one gets who presses on towards a wall at a slant: a few steps along it. None for one who faces it squarely.</summary>
+    public static Vector2? Slide(Vector2 from, Vector2 goal)
+    {
+        var way = Vector2.Normalize(goal - from) * SlideSteps;
+        foreach (var degrees in Swerves)
+        {
+            var to = Vector2.Round(from + Vector2.Transform(way, Matrix3x2.CreateRotation(float.DegreesToRadians(degrees))));
+            if (IsClear(from, to)) return to;
+        }
+        return null;
     }
 
     /// <summary>The first corner of a way to within the range of a goal; none when a short search over a grid finds no way of that length.</summary>

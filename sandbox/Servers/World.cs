@@ -19,6 +19,9 @@ public sealed class World : IDisposable
     /// <summary>One reaches this much farther across a stall or a well.</summary>
     private const int Counter = 70;
 
+    /// <summary>A little more than a player runs between two requests of a held key.</summary>
+    private const int AtTheWall = 40;
+
     private static readonly TimeSpan Step = TimeSpan.FromMilliseconds(StepMs);
 
     private readonly Channel<Action> _todo = Channel.CreateUnbounded<Action>();
@@ -132,12 +135,13 @@ public sealed class World : IDisposable
         Broadcast(who, Walking(who));
     }
 
-    /// <summary>Round what is only just in the way; otherwise as far as the wall.</summary>
+    /// <summary>Round what is only just in the way; otherwise as far as the wall, and from there along it.</summary>
     public void GoTo(Creature who, Vector2 goal, Action? onArrival = null)
     {
         var stop = Ways.Reach(who.At, goal);
         var corner = stop != goal && Ways.IsClear(goal, goal) ? Ways.Detour(who.At, goal, 25, Vector2.Distance(who.At, goal) * 1.3f + 100) : null;
         if (corner is { } via && via != who.At) Walk(who, via.X, via.Y, () => GoTo(who, goal, onArrival));
+        else if (stop != goal && Vector2.Distance(who.At, stop) < AtTheWall && Ways.Slide(who.At, goal) is { } along) Walk(who, along.X, along.Y, onArrival);
         else Walk(who, stop.X, stop.Y, onArrival);
     }
 
@@ -319,8 +323,9 @@ public sealed class World : IDisposable
 
     private void Stroll(Creature creature)
     {
-        var (home, stray) = creature is NpcCreature npc ? (new Vector2(npc.HomeX, npc.HomeY), npc.Stray) : (Town.At(0, 0), 350);
-        if (Ways.Somewhere(Random, home, stray, creature) is { } goal) Walk(creature, goal.X, goal.Y);
+        var (home, stray) = creature is NpcCreature npc ? (new Vector2(npc.HomeX, npc.HomeY), npc.Stray) : (Town.At(0, 0), 600);
+        if (Ways.Somewhere(Random, home, stray, creature) is not { } goal) return;
+        if (Vector2.Distance(goal, Town.At(0, 0)) > Town.KeptFree) Walk(creature, goal.X, goal.Y);
     }
 
     private void Move(Creature who)

@@ -27,14 +27,15 @@ public static class Village
         [
             ("Guildhall", -262, -508, South), ("House1", 250, -490, South), ("Tavern", 285, 512, North), ("House5", -250, 490, North),
             ("Shop", 498, -245, West), ("House6", 505, 235, West), ("House3", -500, -245, East), ("House2", -500, 250, East),
-            ("House2", -205, -800, East), ("House7", 225, -810, West), ("House5", -130, 810, East), ("House1", 290, 850, West),
-            ("House3", 800, -225, South), ("House4", 800, 215, North), ("House7", -790, -180, South), ("House6", -800, 300, North),
+            ("House2", -205, -800, East), ("House7", 270, -810, West), ("House5", -130, 810, East), ("House1", 290, 850, West),
+            ("House3", 800, -270, South), ("House4", 800, 215, North), ("House7", -790, -180, South), ("House6", -800, 300, North),
             ("House4", -640, -640, 0.8f), ("House1", 655, -655, 2.35f), ("House3", 690, 640, -2.4f), ("House4", -610, 655, -0.75f),
         ];
         foreach (var (model, x, y, yaw) in houses)
         {
             var style = Houses.Styles.First(h => h.Name == model);
             s.Build(model, new(x, y), yaw, style.Width, style.Depth, 60 + style.Storeys * 45);
+            if (style.Bay != 0) s.Obstacles.Add(Models.Houses.BayOf(style, new(x, y), yaw));
             if (Noise.Hash((int)x, (int)y, 505) < 0.6f) // ivy on the wall beside the front
             {
                 float side = yaw + MathF.PI / 2;
@@ -44,18 +45,20 @@ public static class Village
         }
     }
 
+    /// <summary>The mouths of the four streets stay free, and no awning hangs where a newcomer's camera passes.</summary>
     private static void Market(Scenery s)
     {
         Throne.Place(s);
         s.Set("Fountain", new(-190, -170), 0.2f, 160);
         (string Model, float X, float Y, float Yaw)[] things =
         [
-            ("Stall_red", 205, -250, 1.7f), ("Stall_gold", 300, -90, 2.9f), ("Stall_blue", 290, 110, 3.3f), ("Stall_red", -60, 300, -1.5f), ("Stall_gold", -240, 270, -1.0f), ("Stall_blue", -310, 110, -0.2f),
-            ("Cart", 130, 290, 2.4f), ("FruitCrate", 245, 30, 0.4f), ("FruitCrate", 275, -165, 1.1f), ("Crate", 330, 20, 0.9f), ("Barrels", 335, -330, 0.3f), ("Barrel", -150, 330, 0),
+            ("Stall_red", 205, -250, 1.7f), ("Table", 290, 115, 3.3f), ("Stall_gold", -240, 270, -1.0f), ("Stall_blue", -310, 110, -0.2f),
+            ("Cart", -100, 310, 1.65f), ("FruitCrate", 275, 190, 0.4f), ("Crate", 345, 235, 0.9f), ("Barrels", 335, -330, 0.3f), ("Barrel", -175, 345, 0),
             ("Sacks", -170, 245, 0.6f), ("Bench", -330, -80, 0.1f), ("Bench", -60, -330, 1.5f), ("PlantTub", -350, -330, 0.78f), ("PlantTub", 120, -345, 1.57f), ("PlantTub", 345, 330, 0.78f), ("PlantTub", -345, 335, 2.3f),
-            ("Table", 190, 345, 0.1f), ("Table", 330, 345, -0.15f), ("Banner", -95, -352, 1.57f), ("Banner", 95, -352, 1.57f), ("Well", -640, 30, 0.3f), ("Anvil", 420, 80, 0), ("Woodpile", -380, 400, 0.2f),
+            ("Table", 330, 345, -0.15f), ("Banner", -95, -352, 1.57f), ("Banner", 95, -352, 1.57f), ("Well", -640, 30, 0.3f), ("Anvil", 420, 80, 0), ("Woodpile", -380, 400, 0.2f),
         ];
         foreach (var (model, x, y, yaw) in things) s.Set(model, new(x, y), yaw, 45);
+        foreach (var (_, x, y, yaw) in things.Where(thing => thing.Model.StartsWith("Stall"))) s.Obstacles.Add(new(new(x, y), yaw, 55, 88));
         foreach (var (x, y, yaw) in new[] { (0f, -372f, 1.57f), (372f, 0f, 0f), (0f, 378f, 1.57f), (-374f, 0f, 0f) }) s.Put("Bunting", new(x, y), yaw);
         foreach (var (x, y) in new[] { (-330f, -330f), (330f, -345f), (345f, 300f), (-330f, 310f) })
             s.Set("LampPost", new(x * 0.94f, y * 0.94f), MathF.Atan2(-y, -x), 16);

@@ -14,6 +14,9 @@ public static class FightScene
     private const int WithShot = 0x10, Critical = 0x20, Blocked = 0x40, Missed = 0x80;
     private const int ShieldSlot = 7;
 
+    /// <summary>With this defence a blow does its whole damage, with twice as much half of it.</summary>
+    private const int PlainDefence = 70;
+
     public static void Register(SceneTable on)
     {
         on.Packet("01", (p, r) => Attack(p, p.World.Creatures.GetValueOrDefault(r.ReadD())));
@@ -107,6 +110,7 @@ public static class FightScene
         };
         if (who is Character { Player: { } player } && ShotScene.Spend(player, ItemKind.SoulShot)) flags |= WithShot;
         var damage = (flags & (Missed | Blocked)) != 0 ? 0 : PowerOf(who) + world.Random.Next(4);
+        if (enemy is Character armoured) damage = (damage * PlainDefence + armoured.Defence - 1) / armoured.Defence;
         if ((flags & Critical) != 0) damage *= 2;
         if ((flags & WithShot) != 0) damage *= 2;
 

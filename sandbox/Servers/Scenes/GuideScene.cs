@@ -10,17 +10,17 @@ public static class GuideScene
     /// <summary>By the number of the question mark, from 1.</summary>
     private static readonly string[] Lessons =
     [
-        "点两下地面就能走过去，也可以按 WASD，或按住画面左半边拖动。按住右半边拖动可以转动视角，滚轮拉近拉远。点两下村里的人，就能和他说话。",
-        "怪物在四道城门外。点两下就会攻击；快捷栏上有技能和药水。受了伤就坐下歇一会儿。",
-        "背包里有一把更好的剑和一个新人礼盒。北街的两位导师会教你新的技能。",
+        "走路：点两下地面，或者按 W、A、S、D。\n转动视角：按住鼠标右键拖动。\n拉近拉远：滚轮。\n说话、捡东西：对着人或东西点两下。\n聊天：按回车。\n※ 迷路了就在聊天栏输入 /unstuck，马上回到广场。",
+        "怪物在四道城门外，点两下就会一直打到底。\n下面的快捷栏里有技能、药水、下一个目标、捡起和坐下。点一下魂弹，每一击的威力都会加倍。\n受了伤就喝药水，或者坐下歇一会儿。\n※ 快捷栏要用鼠标点，键盘上的 F 键不管用。",
+        "按 Alt+I 打开背包：里面有一把更好的剑和一个新人礼盒，点两下就能用。\n广场东边有武器店和防具店，北街的两位导师教新的技能。\n※ 把技能或道具拖到快捷栏的空格里，以后点一下就能用。",
     ];
 
     public static void Register(SceneTable on)
     {
         on.Command("help", ShowHelp);
+        on.Offer(Town.Guide, "教教我怎么玩", "tutorial");
         on.Offer(Town.Guide, "带我去打怪", "go 南门外");
         on.Offer(Town.Guide, "带我去别处看看", "go");
-        on.Offer(Town.Guide, "教教我怎么玩", "tutorial");
         on.Offer(Town.Guide, "这里还能做什么？", "help");
         on.Entering(Greet);
 
@@ -33,7 +33,7 @@ public static class GuideScene
     private static void Greet(Player p)
     {
         p.Tell(Message.Welcome);
-        p.Send(Packets.Say(0, Announcement, "", "点两下地面或按 WASD 走路，点两下怪物攻击。"));
+        p.Send(Packets.Say(0, Announcement, "", "点两下地面或按 WASD 走路，右键拖动转视角。"));
         p.Send(Packets.Say(0, Announcement, "", "有事就点两下向导小鹿，或者按回车输入 //help。"));
         if (p.Me.Exp > 0) return;
 
@@ -66,7 +66,7 @@ public static class GuideScene
             return;
         }
         var next = lesson < Lessons.Length ? "然后呢？" : "我明白了";
-        p.Send(Packet.Op(0xA6).S($"<html><body>{text}<br><br><a action=\"bypass -h _lesson {lesson + 1}\">{next}</a></body></html>"));
+        p.Send(Packet.Op(0xA6).S(TalkScene.Html(text, [(next, $"_lesson {lesson + 1}")], $"怎么玩 {lesson}/{Lessons.Length}")));
         for (var mark = lesson + 1; marks && mark <= Lessons.Length; mark++) p.Send(Packet.Op(0xA7).D(mark));
     }
 }

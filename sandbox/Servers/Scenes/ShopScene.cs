@@ -31,7 +31,7 @@ public static class ShopScene
 
     public static void Register(SceneTable on)
     {
-        foreach (var merchant in Goods.Keys) on.Offer(merchant, "买卖东西", $"shop {merchant}");
+        foreach (var merchant in Goods.Keys) on.Offer(merchant, "买卖东西", $"shop {merchant}", first: true);
         on.Command("shop", (p, text) => Show(p, int.TryParse(text, out var list) ? list : Goods.Keys.First()));
         on.Command("shadowmall", (p, _) => Show(p, 1006));   // the shortcut bar's carried shop
         on.Packet("40", Buy);

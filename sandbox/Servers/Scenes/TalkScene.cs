@@ -13,34 +13,8 @@ public static class TalkScene
     /// <summary>Rows of <see cref="NpcLines"/> that anybody may say.</summary>
     private static readonly int[] SmallTalk = [2, 4, 5, 6, 8, 12, 14, 15];
 
-    /// <summary>What an NPC says to somebody who comes up to it; the scenes add what it offers.</summary>
-    private static readonly Dictionary<int, string> Greetings = new()
-    {
-        [1001] = "欢迎来到说话之岛村庄。村子不大，麻烦可不少。",
-        [1002] = "买点什么？旅行要用的东西，我这里都有。",
-        [1003] = "好剑会自己说话。你听见了吗？",
-        [1004] = "皮子要贴身，先试了再买。",
-        [1005] = "姐姐戴这个好看！",
-        [1006] = "伤口别沾海水。来，先坐下。",
-        [1007] = "站稳，沉肩。想学哪一招？",
-        [1008] = "心静了，咒才灵。想学哪一道？",
-        [1009] = "放在我这里的东西，一件也不会少。",
-        [1010] = "火正旺。材料带了没有？",
-        [1011] = "一个人身上最多画三道纹，想清楚再来。",
-        [1016] = "庄园的种子到了，趁潮气种下去。",
-        [1017] = "骑的、跟的、驮货的，栏里都有。",
-        [1018] = "别处的东西，总有一天会到我这里。",
-        [1019] = "水火风地，圣与暗。你的兵器缺哪一样？",
-        [1020] = "今天的东西可不多见，出价要快！",
-        [1021] = "好兵器都有一条命，看你敢不敢点醒它。",
-        [Town.Guide] = "第一次来？点两下地面就能走；怪物在四道城门外，点两下就打。想做什么，跟我说一声就行。",
-        [1024] = "汪！",
-        [1025] = "昨晚羊又少了两只，准是南边林子里的狼！你要是能打几只，我就谢天谢地。",
-        [1031] = "海上的、天上的，都归我管。上船吗？",
-        [1036] = "灯不能灭。海上还有人没回来。",
-        [1037] = "磨坊夜里自己转，我可不敢进去。",
-        [1038] = "殿门只为诚心的人开。",
-    };
+    /// <summary>The link that closes a page.</summary>
+    public const string Close = "_close";
 
     public static void Register(SceneTable on)
     {
@@ -51,6 +25,7 @@ public static class TalkScene
         on.Packet("B3", UserCommand);
         on.Packet("1F", Touch);
         on.Packet("48", (p, r) => Untarget(p));
+        on.Command(Close, (p, text) => ClosePage(p));
         on.Every(ChatterMs, Chatter);
     }
 
@@ -78,11 +53,17 @@ public static class TalkScene
         if (listener.Player is null) p.World.After(1500, () => p.Send(Packets.Say(listener.ObjectId, channel, listener.Name, "我先逛逛，晚点聊！")));
     }
 
-    /// <summary>An empty page takes the greeting away, which would lie over the window that the offer opens.</summary>
+    /// <summary>The greeting would lie over the window that an offer opens.</summary>
     private static void FollowLink(Player p, string line)
     {
-        if (p.World.Scenes.IsOffer(line)) p.Send(Packet.Op(0x19).D(0).S("").D(0));
+        if (p.World.Scenes.IsOffer(line)) ClosePage(p);
         Command(p, line);
+    }
+
+    public static void ClosePage(Player p)
+    {
+        p.Talking = false;
+        p.Send(Packet.Op(0x19).D(0).S("").D(0));
     }
 
     private static void Command(Player p, string line)
@@ -165,12 +146,16 @@ public static class TalkScene
     {
         npc.FaceTo(p.Me.X, p.Me.Y);
         p.World.Broadcast(npc, Packet.Op(0x61).D(npc.ObjectId).D(npc.Heading).D(0)); // has turned
-        var words = Greetings.GetValueOrDefault(npc.Row.Id, "今天海风不错。");
-        Page(p, npc.ObjectId, $"{npc.Name}：{words}", [.. p.World.Scenes.OffersOf(npc.Row.Id)]);
+        Greet(p, npc, Greetings.Of(npc.Row.Id), npc.Row.Id);
     }
 
-    private static void Greet(Player p, Character figure) =>
-        Page(p, figure.ObjectId, $"{figure.Name}：哦，是你！有什么事吗？", [.. p.World.Scenes.OffersOf(SceneTable.Townsfolk)]);
+    private static void Greet(Player p, Character figure) => Greet(p, figure, "哦，是你！有什么事吗？", SceneTable.Townsfolk);
+
+    private static void Greet(Player p, Creature who, string words, int offers)
+    {
+        Page(p, who.ObjectId, words, [.. p.World.Scenes.OffersOf(offers), ("再见", Close)]);
+        p.Talking = true;
+    }
 
     public static void Untarget(Player p)
     {
@@ -179,10 +164,14 @@ public static class TalkScene
         p.World.Broadcast(p.Me, Packet.Op(0x24).D(p.Me.ObjectId).D((int)p.Me.X).D((int)p.Me.Y).D(p.Me.Z).D(0));
     }
 
-    /// <summary>A page with its links; each runs a command.</summary>
-    public static void Page(Player p, int npc, string text, (string Text, string Command)[] links)
+    /// <summary>19  D NPC, S html, D item</summary>
+    public static void Page(Player p, int npc, string text, (string Text, string Command)[] links) => p.Send(Packet.Op(0x19).D(npc).S(Html(text, links)).D(0));
+
+    /// <summary>Lines of text, those that begin with "※" in gold, then links; each runs a command.</summary>
+    public static string Html(string text, (string Text, string Command)[] links, string title = "")
     {
-        var lines = links.Select(link => $"<a action=\"bypass -h {WebUtility.HtmlEncode(link.Command)}\">{WebUtility.HtmlEncode(link.Text)}</a><br>");
-        p.Send(Packet.Op(0x19).D(npc).S($"<html><body>{WebUtility.HtmlEncode(text)}<br><br>{string.Concat(lines)}</body></html>").D(0));
+        var lines = text.Split('\n').Select(line => $"{(line.StartsWith('※') ? "<font color=LEVEL>" : "")}{WebUtility.HtmlEncode(line)}<br>");
+        var buttons = links.Select(link => $"<a action=\"bypass -h {WebUtility.HtmlEncode(link.Command)}\">{WebUtility.HtmlEncode(link.Text)}</a><br>");
+        return $"<html><title>{WebUtility.HtmlEncode(title)}</title><body>{string.Concat(lines)}{string.Concat(buttons)}</body></html>";
     }
 }

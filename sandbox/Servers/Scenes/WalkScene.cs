@@ -28,12 +28,15 @@ public static class WalkScene
         on.Packet("3A", (p, r) => p.World.Look(p));
         on.Packet("56", (p, r) => Act(p, r.ReadD()));
         on.Command("go", Go);
+        foreach (var npc in Npcs.All.Where(npc => npc is { Kind: NpcKind.Villager or NpcKind.Guard, Place: not "village" })) on.Offer(npc.Id, "送我回村里的广场", "go 广场");
     }
 
     /// <summary>0F  D x, D y, D z, D own x, D own y, D own z, D 1</summary>
     private static void Move(Player p, PacketReader r)
     {
-        if (SetOut(p)) p.World.GoTo(p.Me, new(r.ReadD(), r.ReadD()));
+        if (!SetOut(p)) return;
+        if (p.Talking) TalkScene.ClosePage(p);
+        p.World.GoTo(p.Me, new(r.ReadD(), r.ReadD()));
     }
 
     /// <summary>Ends what the player is doing, so that he can go somewhere; false when he cannot.</summary>
@@ -99,6 +102,7 @@ public static class WalkScene
         if (who.Player is { } player)
         {
             if (who.TargetId != 0) TalkScene.Untarget(player);
+            player.Talking = false;
             player.Seen.Clear(); // the client forgets everybody too
         }
         world.Broadcast(who, Packet.Op(0x22).D(who.ObjectId).At(who).D(0).D(who.Heading));

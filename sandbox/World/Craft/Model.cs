@@ -228,6 +228,9 @@ public sealed class Model(string name)
     /// <summary>Its cloth stops the camera too: for a roof that would hide the player from it.</summary>
     public bool AllSolid { get; init; }
 
+    /// <summary>None of it stops the camera: a pole hides nobody, and would make the view jump at every passing.</summary>
+    public bool AllAiry { get; init; }
+
     /// <summary>
     /// The finished file. What nobody should bump into goes into a mesh of its own: the game makes no colliders for names of greenery.
     /// </summary>
@@ -236,7 +239,7 @@ public sealed class Model(string name)
         var glb = new GlbWriter();
         foreach (var (surface, part) in _parts)
             part.Material = glb.Material(surface.ToMaterial(glb));
-        var solid = _parts.Where(p => AllSolid || !p.Key.Airy).Select(p => p.Value).ToArray();
+        var solid = _parts.Where(p => AllSolid || !AllAiry && !p.Key.Airy).Select(p => p.Value).ToArray();
         var airy = _parts.Values.Except(solid).ToArray();
         if (solid.Length > 0) glb.Mesh(name, solid);
         if (airy.Length > 0) glb.Mesh(name + "_foliage", airy);

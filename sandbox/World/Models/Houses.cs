@@ -16,7 +16,7 @@ public sealed record HouseStyle(string Name, float Width, float Depth, int Store
 /// <summary>Timber-framed houses: a stone foot, jettied floors, curved gable roofs. The front looks along Z.</summary>
 public static class Houses
 {
-    private const float Foot = 16, Storey = 96, Jetty = 11;
+    private const float Foot = 16, Storey = 96, Jetty = 11, BayDepth = 52, BayShare = 0.4f;
 
     public static readonly HouseStyle[] Styles =
     [
@@ -162,9 +162,17 @@ public static class Houses
         m.Block(tiles, 0, y + rise - 4, 0, half * 2, 8, 12, Model.Sides.None);
     }
 
+    /// <summary>What the bay of a house at that place keeps walkers from.</summary>
+    public static Obstacle BayOf(HouseStyle s, Vector2 at, float yaw)
+    {
+        var (deep, front) = (BayDepth + (s.Storeys - 1) * Jetty, new Vector2(MathF.Cos(yaw), MathF.Sin(yaw)));
+        var middle = at + front * (s.Depth + deep) / 2 + new Vector2(-front.Y, front.X) * s.Bay * s.Width / 2;
+        return new(middle, yaw, deep / 2 + 14, s.Width * BayShare / 2 + 16);
+    }
+
     private static void Bay(Model m, HouseStyle s, float w, float d, float top)
     {
-        float x = s.Bay * w * 0.5f, bw = w * 0.4f, out_ = (s.Storeys - 1) * Jetty, deep = 52 + out_;
+        float x = s.Bay * w * 0.5f, bw = w * BayShare, out_ = (s.Storeys - 1) * Jetty, deep = BayDepth + out_;
         var before = m.At;
         m.At = Matrix4x4.CreateTranslation(x, 0, d / 2 + deep / 2 - 4);
         m.Block(Surfaces.Stone, 0, -50, 0, bw + 8, 50 + Foot, deep + 8);

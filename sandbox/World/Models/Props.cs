@@ -72,7 +72,7 @@ public static class Props
 
     private static Model LampPost()
     {
-        var m = new Model("LampPost");
+        var m = new Model("LampPost") { AllAiry = true };
         m.Lathe(Surfaces.Stone, 0, 0, 6, false, (12, -16), (10, 8), (0, 8));
         m.Lathe(Surfaces.Iron, 0, 0, 6, true, (4.5f, 8), (3, 100));
         m.Tube(Surfaces.Iron, 4, (new(0, 98, 0), 2.4f), (new(0, 114, 8), 2.4f), (new(0, 116, 22), 2.2f), (new(0, 109, 27), 1.5f));
@@ -180,7 +180,7 @@ public static class Props
 
     private static Model Signpost()
     {
-        var m = new Model("Signpost");
+        var m = new Model("Signpost") { AllAiry = true };
         m.Block(Surfaces.Timber, 0, -14, 0, 8, 112, 8, turned: true);
         for (int i = 0; i < 3; i++)
         {
@@ -250,7 +250,7 @@ public static class Props
 
     private static Model Banner()
     {
-        var m = new Model("Banner");
+        var m = new Model("Banner") { AllAiry = true };
         m.Lathe(Surfaces.Timber, 0, 0, 6, true, (4, -10), (3, 178));
         m.Lathe(Surfaces.Gold, 0, 0, 6, true, (6, 176), (0, 192));
         m.Block(Surfaces.Timber, 20, 164, 0, 48, 4, 4, Model.Sides.None);
@@ -261,7 +261,7 @@ public static class Props
 
     private static Model Scarecrow()
     {
-        var m = new Model("Scarecrow");
+        var m = new Model("Scarecrow") { AllAiry = true };
         m.Block(Surfaces.Timber, 0, -12, 0, 5, 92, 5, turned: true);
         m.Block(Surfaces.Timber, 0, 52, 0, 74, 4, 4, Model.Sides.None);
         m.Lathe(Surfaces.Ochre, 0, 0, 7, true, (16, 22), (13, 58), (5, 62));

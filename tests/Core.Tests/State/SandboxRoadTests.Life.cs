@@ -74,9 +74,19 @@ public sealed partial class SandboxRoadTests
     }
 
     [Fact]
+    public void OneSlidesAlongAWallUnlessOneFacesIt()
+    {
+        var atTheWall = Ways.Reach(Town.At(505, 0), Town.At(505, 235));
+        Assert.Null(Ways.Slide(atTheWall, atTheWall + new Vector2(0, 250)));
+        Assert.True(Ways.Slide(atTheWall, atTheWall + new Vector2(180, 180))?.X > atTheWall.X + 50);
+    }
+
+    [Fact]
     public void PlacesAreFreeAndTheFerryStaysAfloat()
     {
         Assert.All(WalkScene.PlaceNames.Select(WalkScene.PlaceOf), at => Assert.True(Ways.IsDry(at) && Ways.IsClear(at, at)));
+        var people = Town.Villagers.Select(v => (v.X, v.Y)).Concat(Town.Players.Select(p => (p.X, p.Y)));
+        Assert.All(people, at => Assert.True(Ways.IsClear(Town.At(at.X, at.Y), Town.At(at.X, at.Y)), $"{at} is inside something"));
         var legs = VoyageScene.Round.Zip(VoyageScene.Round.Skip(1).Append(VoyageScene.Round[0]));
         Assert.All(legs.SelectMany(leg => Enumerable.Range(0, 10).Select(i => Vector2.Lerp(leg.First, leg.Second, i / 10f))),
             at => Assert.Equal(Geography.SeaLevel - 32, Ways.HeightAt(at.X, at.Y)));
@@ -228,7 +238,7 @@ public sealed partial class SandboxRoadTests
             TargetRequests.Select(s, s.World.All.Values.First(IsSpawned).ObjectId, false);
             Command(s, "kill", () => s.QuestExtra.NpcLogs[19][0].Count == slain);
         }
-        Command(s, "quest 19", () => s.Quests.Active.Count == 0 && Count(s, 101) == 1 && Count(s, 903) == 0 && s.World.Me!.Level > 1);
+        Command(s, "quest 19", () => s.Quests.Active.Count == 0 && Count(s, 101) == 1 && Count(s, 1603) == 0 && s.World.Me!.Level > 1);
 
         Command(s, "enchant-skill", () => s.Skills.Find(3)!.Level == 15);
         SkillEnchantRequests.Info(s, 3, 15);
