@@ -35,7 +35,7 @@ public static class Village
         {
             var style = Houses.Styles.First(h => h.Name == model);
             s.Build(model, new(x, y), yaw, style.Width, style.Depth, 60 + style.Storeys * 45);
-            if (style.Bay != 0) s.Obstacles.Add(Models.Houses.BayOf(style, new(x, y), yaw));
+            if (style.Bay != 0) s.Obstacles.Add(Houses.BayOf(style, new(x, y), yaw));
             if (Noise.Hash((int)x, (int)y, 505) < 0.6f) // ivy on the wall beside the front
             {
                 float side = yaw + MathF.PI / 2;

@@ -12,7 +12,9 @@ public sealed class WorldEntryTests
 {
     private const int Far = 100_000;
 
-    private static void Teleport(WorldRig rig, int x, int y) => rig.Receive($"22 D={rig.S.World.Me!.ObjectId} D={x} D={y} D D D");
+    private static string TeleportTo(WorldRig rig, int x, int y) => $"22 D={rig.S.World.Me!.ObjectId} D={x} D={y} D D D";
+
+    private static void Teleport(WorldRig rig, int x, int y) => rig.Receive(TeleportTo(rig, x, y));
 
     private static (bool Up, float Budget, int Ahead) Cover(WorldRig rig) => (rig.Screen.CoverOn, rig.Find<WorldStreamer>("地图块").BudgetMs, MapPlacer.Ahead);
 
@@ -21,8 +23,12 @@ public sealed class WorldEntryTests
     {
         using var rig = new WorldRig();
         var (x, y) = (rig.S.World.Me!.X, rig.S.World.Me.Y);
+        Assert.NotNull(rig.Find<GameControls>("操作").Me);   // the entry's cover has waited for him
         Teleport(rig, x + 1, y);
         Assert.Equal((false, 6, 2), Cover(rig));
+
+        rig.Receive(TeleportTo(rig, Far, 0), TeleportTo(rig, x, y));   // in one frame, so that his ground stays loaded
+        Assert.False(rig.Screen.CoverOn);
 
         Teleport(rig, Far, 0);
         rig.Game.Skip(6);
@@ -31,10 +37,6 @@ public sealed class WorldEntryTests
         rig.Game.Skip(4);
         Assert.Equal((false, 6, 2), Cover(rig));
         Assert.Contains(rig.Game.Lines, line => line.Contains("传送 20_21") && line.Contains("到 10 秒上限"));
-
-        Teleport(rig, Far, 0);
-        Teleport(rig, x, y);
-        Assert.False(rig.Screen.CoverOn);
     }
 
     [Fact]
