@@ -1,7 +1,7 @@
+using Zq;
 using Zq.Client.Tests.Boot;
 using Zq.Engine.Basics;
 using Zq.Engine.Tests.Graphics;
-using Zq;
 
 namespace Zq.Client.Tests.Endurance;
 
