@@ -10,6 +10,7 @@ namespace Zq.Actor.Effects;
 public static partial class FxLibrary
 {
     private static readonly Dictionary<float, PropertyBlock> _dimmed = [];
+    private static readonly Dictionary<string, string> _labels = [];
 
     /// <summary>A playing copy without a parent, or null when the effect can't be built.</summary>
     /// <param name="hold">Seconds of emission; below 0 the effect's own.</param>
@@ -37,7 +38,7 @@ public static partial class FxLibrary
 
     private static FxLife Start(SceneObject copy, string name, Vector3 position, Quaternion rotation, float hold, float scale, float bright)
     {
-        copy.Name = "特效 " + name;
+        copy.Name = _labels.GetValueOrDefault(name) ?? (_labels[name] = "特效 " + name);
         (copy.Position, copy.Rotation) = (position, rotation);
         if (scale > 0 && MathF.Abs(scale - 1) > 0.001f) copy.LocalScale = new Vector3(scale);
         if (bright < 0.999f) Dim(copy, bright);

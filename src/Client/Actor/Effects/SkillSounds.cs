@@ -25,6 +25,7 @@ public sealed partial class SkillSounds() : EffectPlayer(2000), IUpdate
     ];
 
     private readonly List<Job> _jobs = [];
+    private readonly Dictionary<string, string> _labels = [];
     private GameSession? _s;
     private SkillFx? _fx;
     private DataCaches.News _packs;
@@ -94,7 +95,7 @@ public sealed partial class SkillSounds() : EffectPlayer(2000), IUpdate
         var source = follow != null
             ? AudioSource.PlayOnce(clip, follow, new Vector3(0, 20, 0), level, 0.15f * far, far)
             : AudioSource.PlayOnce(clip, point, level, 0.15f * far, far);
-        source.Object.Name = "技能声音 " + name;
+        source.Object.Name = _labels.GetValueOrDefault(name) ?? (_labels[name] = "技能声音 " + name);
     }
 
     private void Run(in Job job)
