@@ -16,7 +16,7 @@ public sealed record HouseStyle(string Name, float Width, float Depth, int Store
 /// <summary>Timber-framed houses: a stone foot, jettied floors, curved gable roofs. The front looks along Z.</summary>
 public static class Houses
 {
-    private const float Foot = 16, Storey = 96, Jetty = 11, BayDepth = 52, BayShare = 0.4f;
+    private const float Foot = 16, Storey = 96, Jetty = 11, BayDepth = 52, BayShare = 0.4f, PorchDepth = 68;
 
     public static readonly HouseStyle[] Styles =
     [
@@ -162,13 +162,18 @@ public static class Houses
         m.Block(tiles, 0, y + rise - 4, 0, half * 2, 8, 12, Model.Sides.None);
     }
 
-    /// <summary>What the bay of a house at that place keeps walkers from.</summary>
-    public static Obstacle BayOf(HouseStyle s, Vector2 at, float yaw)
+    /// <summary>What bay and porch of a house at that place keep walkers from.</summary>
+    public static IEnumerable<Obstacle> Annexes(HouseStyle s, Vector2 at, float yaw)
     {
-        var (deep, front) = (BayDepth + (s.Storeys - 1) * Jetty, new Vector2(MathF.Cos(yaw), MathF.Sin(yaw)));
-        var middle = at + front * (s.Depth + deep) / 2 + new Vector2(-front.Y, front.X) * s.Bay * s.Width / 2;
-        return new(middle, yaw, deep / 2 + 14, s.Width * BayShare / 2 + 16);
+        var front = new Vector2(MathF.Cos(yaw), MathF.Sin(yaw));
+        if (s.Bay != 0) yield return Annex(s.Bay * s.Width / 2, s.Width * BayShare, BayDepth + (s.Storeys - 1) * Jetty);
+        if (s.Porch) yield return Annex(0, PorchWidth(s), PorchDepth);
+
+        Obstacle Annex(float aside, float width, float depth) =>
+            new(at + front * (s.Depth + depth) / 2 + new Vector2(-front.Y, front.X) * aside, yaw, depth / 2 + 14, width / 2 + 16);
     }
+
+    private static float PorchWidth(HouseStyle s) => MathF.Min(s.Width * 0.62f, 190);
 
     private static void Bay(Model m, HouseStyle s, float w, float d, float top)
     {
@@ -191,8 +196,8 @@ public static class Houses
 
     private static void Porch(Model m, HouseStyle s, float d)
     {
-        float w = MathF.Min(s.Width * 0.62f, 190), z = d / 2 + 62;
-        m.Block(Surfaces.Planks, 0, -20, d / 2 + 34, w, 20 + Foot - 3, 68);
+        float w = PorchWidth(s), z = d / 2 + 62;
+        m.Block(Surfaces.Planks, 0, -20, d / 2 + 34, w, 20 + Foot - 3, PorchDepth);
         foreach (float side in new[] { -1f, 1f })
         {
             m.Block(Surfaces.Timber, side * (w / 2 - 7), Foot - 3, z, 9, 84, 9, turned: true);

@@ -4,6 +4,7 @@ using Zq.Client.Tests.Boot;
 using Zq.Engine.App;
 using Zq.Engine.Collision;
 using Zq.Engine.Devices;
+using Zq.Engine.Graphics;
 using Zq.State.Objects;
 using Zq.UI.Common;
 using Zq.UI.Hud;
@@ -115,5 +116,25 @@ public sealed class ControlsTests : IDisposable
         Gui.Scene.Colliders.Remove(wall);
         Gui.Frame(0.1f);
         Assert.Equal(130, Vector3.Distance(pivot, _controls.Cam.Object.Position), 0.5f);
+    }
+
+    [Fact]
+    public void WithAWallAtHisBackHeDoesNotHideTheView()
+    {
+        (_controls.Yaw, _controls.Pitch) = (0, 0);
+        var me = _controls.Me!.Object;
+        var wall = Gui.Scene.Colliders.Add(Shape.Box(me.Position - new Vector3(0, 0, 35), new Vector3(400, 400, 20)), Matrix4x4.Identity, StaticLod.GroundLayer);
+        Assert.False(ShownAfter(0.1f));
+        Gui.Scene.Colliders.Remove(wall);
+        Assert.True(ShownAfter(0.5f));
+        _controls.CamDist = 20;   // he may look at himself
+        Assert.True(ShownAfter(0.5f));
+
+        bool ShownAfter(float seconds)
+        {
+            Gui.Frame(seconds);
+            Gui.Frame();
+            return me.GetInChildren<Renderer>().Any(renderer => renderer.Enabled);
+        }
     }
 }

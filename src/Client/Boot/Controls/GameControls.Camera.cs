@@ -18,6 +18,9 @@ public sealed partial class GameControls
     /// <summary>So far below the terrain he is in a cave or cellar, and the terrain is no floor.</summary>
     private const float UndergroundDepth = 150;
 
+    /// <summary>From nearer than this, head and shoulders fill the picture.</summary>
+    private const float CrampedWithin = 45;
+
     private const uint Scenery = 1u << StaticLod.GroundLayer;
 
     /// <summary>Degrees; a positive pitch looks down.</summary>
@@ -26,6 +29,9 @@ public sealed partial class GameControls
     public float CamDist = 300, CamMin = 6;
 
     private float _camHit = 1e9f;
+
+    /// <summary>A wall, not the player's zoom, has pushed the camera so near that the character hides the view.</summary>
+    public bool Cramped => _camHit < CrampedWithin && _camHit < CamDist / 2 && !ScenePlayer.HoldsCamera;
 
     /// <summary>Coming close, the camera looks at the chest, and at last out of the eyes.</summary>
     private float PivotHeight => CamDist > 60 ? EyeHeight : CamDist > 14 ? 30 + 15 * (CamDist - 14) / 46 : 47;

@@ -15,7 +15,7 @@ public sealed partial class GameScreen
     private ActorDirector? _dir;
     private bool _actorsInitialized;
 
-    /// <summary>What was hidden of the own character while he watches from elsewhere.</summary>
+    /// <summary>What was hidden of the own character while he watches from elsewhere, or stands right before the camera.</summary>
     private readonly HashSet<Renderer> _obsOff = [];
 
     private double _obsNext;
@@ -72,17 +72,18 @@ public sealed partial class GameScreen
 
     private void TickActors()
     {
-        HideObserver();
+        HideOwnBody();
         NpcModels.Trim();
         ArmorModels.Trim();
     }
 
-    private void HideObserver()
+    private void HideOwnBody()
     {
-        if (!S.Screen.Observing)
+        if (!S.Screen.Observing && _ctl is not { Cramped: true })
         {
             foreach (var renderer in _obsOff) renderer.Enabled = true;
             _obsOff.Clear();
+            _obsNext = 0;
         }
         // Again and again: he may put something on meanwhile.
         else if (_dir?.Me is { } me && Time.Now >= _obsNext)
