@@ -8,7 +8,7 @@ public static class TrainerScene
 {
     public const int Master = 1007, Mistress = 1008;
 
-    private const int LevelsAhead = 9, Book = 1020;
+    private const int LevelsAhead = 9, FightersBook = 1020, MysticsBook = 1021;
 
     public static void Register(SceneTable on)
     {
@@ -28,7 +28,9 @@ public static class TrainerScene
     private static int Cost(Skill skill, int level) => 20 * (skill.From + 2 * level);
 
     /// <summary>The first level of a great skill takes a book too.</summary>
-    private static (int Item, long Count)[] Needs(Skill skill, int level) => level == 1 && skill.From >= 10 ? [(Book, 1)] : [];
+    private static (int Item, long Count)[] Needs(Skill skill, int level) => level == 1 && skill.From >= 10 ? [(BookFor(skill), 1)] : [];
+
+    private static int BookFor(Skill skill) => skill.For == "mystic" ? MysticsBook : FightersBook;
 
     /// <summary>90  D type, D count, then D skill, D level, D highest level, D sp, D needs something; 94  nothing is left to teach</summary>
     private static void Offer(Player p, bool mystic)
@@ -56,7 +58,7 @@ public static class TrainerScene
     private static void Teach(Player p, Skill skill, int level)
     {
         if (p.Me.Sp < Cost(skill, level)) p.Tell(Message.NoSp);
-        else if (!p.Me.TakeAll(Needs(skill, level))) p.Tell($"还要一本《{Catalog.Item(Book).Name}》，杂货商人那里有。");
+        else if (!p.Me.TakeAll(Needs(skill, level))) p.Tell($"还要一本《{Catalog.Item(BookFor(skill)).Name}》，杂货商人那里有。");
         else
         {
             p.Me.Sp -= Cost(skill, level);
