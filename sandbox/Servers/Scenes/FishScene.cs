@@ -110,7 +110,7 @@ public sealed class FishScene
     {
         if (_lines.GetValueOrDefault(me.ObjectId) != fish) return;
         fish.Hp = Math.Min(Strength, fish.Hp + 2);
-        if (--fish.Left % 4 == 0) (fish.Struggles, fish.Good) = (!fish.Struggles, 0);
+        if (--fish.Left % 5 == 0) (fish.Struggles, fish.Good) = (!fish.Struggles, 0);
         if (fish.Left == 0 || me.At != fish.Stand) End(p, me, caught: false);
         else
         {
@@ -123,7 +123,7 @@ public sealed class FishScene
     {
         if (_lines.GetValueOrDefault(p.Me.ObjectId) is not { } fish) return;
         fish.Good = fish.Struggles == struggles ? 1 : 2;
-        fish.Hp += fish.Good == 1 ? -25 : 10;
+        fish.Hp = Math.Min(Strength, fish.Hp + (fish.Good == 1 ? -25 : 10));
         if (fish.Hp <= 0) End(p, p.Me, caught: true);
         else Tell(p, p.Me, fish);
     }
