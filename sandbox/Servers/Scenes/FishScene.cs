@@ -137,6 +137,6 @@ public sealed class FishScene
     {
         _lines.Remove(me.ObjectId);
         p.World.Broadcast(me, Packet.ServerEx(0x001F).D(me.ObjectId).C(caught ? 1 : 0));
-        if (caught) me.Put(Catches[p.World.Random.Next(Catches.Length)], 1);
+        if (caught) p.Receive(Catches[p.World.Random.Next(Catches.Length)], 1);
     }
 }

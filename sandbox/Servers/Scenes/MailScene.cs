@@ -148,7 +148,11 @@ public sealed class MailScene
         }
         l.From?.Earn(l.Price);
         l.Price = 0;
-        l.Items.ForEach(p.Me.Put);
+        foreach (var item in l.Items)
+        {
+            p.TellGot(item.Kind, item.Count);
+            p.Me.Put(item);
+        }
         l.Items.Clear();
     }
 
