@@ -27,8 +27,14 @@ public ref struct GuiText
     public void AppendLiteral(string value) => _parts.AppendLiteral(value);
     public void AppendFormatted(string? value) => _parts.AppendFormatted(value);
     public void AppendFormatted(ReadOnlySpan<char> value) => _parts.AppendFormatted(value);
-    public void AppendFormatted<T>(T value) => _parts.AppendFormatted(value);
-    public void AppendFormatted<T>(T value, string? format) => _parts.AppendFormatted(value, format);
+
+    /// <summary>Numbers and times format themselves: the runtime's own way boxes them until it has been optimised.</summary>
+    public void AppendFormatted<T>(T value, string? format = null) where T : ISpanFormattable
+    {
+        Span<char> chars = stackalloc char[64];
+        if (value.TryFormat(chars, out var length, format, null)) _parts.AppendFormatted(chars[..length]);
+        else _parts.AppendFormatted(value, format);
+    }
 
     /// <summary>The finished string; hands the buffer back, so every text that is passed on is asked once.</summary>
     public override string ToString()
