@@ -36,14 +36,20 @@ public sealed class CrowdTests : IDisposable
     }
 
     [Fact]
-    public void Strangers_come_one_a_frame_and_who_has_left_meanwhile_never()
+    public void Strangers_come_one_a_frame_nearest_first_and_who_has_left_meanwhile_never()
     {
         _r.Start(_r.Player());
-        var strangers = Enumerable.Range(0, 40).Select(i => _r.Player(i)).ToList();
+        var strangers = Enumerable.Range(0, 40).Select(i => _r.Player(50 - i)).ToList();
         strangers.ForEach(_r.S.World.RaiseAppeared);
         _r.S.World.Remove(strangers[^1].ObjectId);
         Assert.Equal(2, _r.Director.Views.Count);
+
+        var spawned = new List<int>();
+        _r.Director.OnSpawned = view => spawned.Add(view.Obj.X);
+        _r.Frame();
+        _r.S.World.RaiseAppeared(_r.Player(900));
         _r.Run(0.5f);
+        Assert.Equal([.. Enumerable.Range(12, 38), 900], spawned);
         Assert.Equal(_r.S.World.All.Keys.Order(), _r.Director.Views.Keys.Order());
     }
 

@@ -106,8 +106,7 @@ public sealed class ActorDirector : Component, IUpdate
     public void Update()
     {
         if (_s == null) return;
-        for (var i = 0; i < _waiting.Count && _spent < FrameBudget; i++)
-            if (!ActorFiles.Loading(_waiting[i], _waiting[i] == World.Me)) Spawn(_waiting[i--]);
+        while (_spent < FrameBudget && NearestRead() is { } next) Spawn(next);
         _spent = 0;
         RefreshAfterPack();
     }
@@ -151,12 +150,13 @@ public sealed class ActorDirector : Component, IUpdate
         else OnAppeared(o);
     }
 
-    public static void SortNearPlayer(List<WorldObject> list, WorldObject? me)
-    {
-        var (x, y) = ((long)(me?.X ?? 0), (long)(me?.Y ?? 0));
-        list.Sort((a, b) => Distance(a).CompareTo(Distance(b)));
+    public static void SortNearPlayer(List<WorldObject> list, WorldObject? me) =>
+        list.Sort((a, b) => SquaredDistance(a, me).CompareTo(SquaredDistance(b, me)));
 
-        long Distance(WorldObject o) => (o.X - x) * (o.X - x) + (o.Y - y) * (o.Y - y);
+    private static long SquaredDistance(WorldObject o, WorldObject? me)
+    {
+        var (x, y) = ((long)o.X - (me?.X ?? 0), (long)o.Y - (me?.Y ?? 0));
+        return x * x + y * y;
     }
 
     /// <summary>NPCs, then the own character, then the players: nearest first, a few a frame.</summary>
@@ -186,14 +186,26 @@ public sealed class ActorDirector : Component, IUpdate
         }
     }
 
-    /// <summary>Spawns a newcomer now if that holds up no frame, else as soon as it doesn't.</summary>
+    /// <summary>Spawns a newcomer now if that holds up no frame and passes nobody who waits, else when its turn comes.</summary>
     private void Admit(WorldObject o)
     {
         if (_waiting.Contains(o)) return;
         StopWaitingFor(o.ObjectId);
         ActorFiles.Prefetch(o, o == World.Me);
-        if (_spent < FrameBudget && !ActorFiles.Loading(o, o == World.Me)) Spawn(o);
+        if (_waiting.Count == 0 && _spent < FrameBudget && !ActorFiles.Loading(o, o == World.Me)) Spawn(o);
         else _waiting.Add(o);
+    }
+
+    /// <summary>Of those who wait, the nearest whose files have been read.</summary>
+    private WorldObject? NearestRead()
+    {
+        WorldObject? nearest = null;
+        foreach (var o in _waiting)
+        {
+            if (nearest != null && SquaredDistance(o, World.Me) >= SquaredDistance(nearest, World.Me)) continue;
+            if (!ActorFiles.Loading(o, o == World.Me)) nearest = o;
+        }
+        return nearest;
     }
 
     private void StopWaitingFor(int id)
