@@ -209,7 +209,7 @@ public sealed class SocialWindowTests : IDisposable
     }
 
     [Fact]
-    public void MarksMoveWithTheMapAndAPictureThatComesLateIsShown()
+    public void MarksMoveWithTheMapAndAPictureThatComesLateIsShownUntilItIsForgotten()
     {
         MapWnd.Dir = Directory.CreateTempSubdirectory("zq-map").FullName;
         MapWnd.Pt[] party = [new(1000 + 200 * 50, 2000, 0, "甲")];
@@ -225,12 +225,18 @@ public sealed class SocialWindowTests : IDisposable
 
         File.WriteAllBytes(Path.Join(MapWnd.Dir, "WorldMap.jpg"), Sandbox.Skin.LoginPicture.Jpeg(32, 18));
         DataCaches.PackInstalled();
-        Assert.True(SpinWait.SpinUntil(() =>
+        Assert.True(SpinWait.SpinUntil(PictureShown, 20_000));
+
+        map.ForgetPictures();
+        File.Move(Path.Join(MapWnd.Dir, "WorldMap.jpg"), Path.Join(MapWnd.Dir, "gone"));
+        Assert.False(PictureShown());
+        Directory.Delete(MapWnd.Dir, true);
+
+        bool PictureShown()
         {
             _screen.Gui.Frame();
             return _screen.Gui.FindTexture("WorldMap") != null;
-        }, 20_000));
-        Directory.Delete(MapWnd.Dir, true);
+        }
     }
 
     [Fact]

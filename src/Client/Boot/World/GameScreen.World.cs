@@ -182,6 +182,7 @@ public sealed partial class GameScreen
         ForgetActors();
         ForgetPlates();
         ForgetHud();
+        _mapWnd.ForgetPictures();
         _chat.Clear();
         TextBox.Release();
     }

@@ -18,6 +18,14 @@ internal sealed class MapPictures
         return reading.IsCompleted ? reading.Result : null;
     }
 
+    /// <summary>What is asked for afterwards is read anew.</summary>
+    public void Clear()
+    {
+        foreach (var reading in _read.Values)
+            if (reading.IsCompleted) reading.Result?.Dispose();
+        _read.Clear();
+    }
+
     /// <summary>A worker that is still busy may have looked before the pack was there.</summary>
     private void ForgetMisses()
     {

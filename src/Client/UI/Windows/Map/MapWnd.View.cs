@@ -77,6 +77,9 @@ public sealed partial class MapWnd
 
     // ---- pictures ----
 
+    /// <summary>Decoded, they take over 100 MB.</summary>
+    public void ForgetPictures() => _tex.Clear();
+
     private bool DrawPicture(string name, Rect r, Rect inside)
     {
         if (_tex.Get(Dir, name) is not { } picture) return false;

@@ -8,7 +8,7 @@ namespace Zq.UI.Windows;
 /// An opaque picture too large to go to the graphics card within a frame. Workers cut the tiles that come into view out of it,
 /// and each draw takes one more of them there.
 /// </summary>
-internal sealed class TiledPicture
+internal sealed class TiledPicture : IDisposable
 {
     /// <summary>Pixels. A tile also holds a rim of its neighbours, so that filtering shows no seam.</summary>
     private const int Side = 1024, Rim = 8;
@@ -50,6 +50,14 @@ internal sealed class TiledPicture
             if (!tile.Drawn && oneMore && tile.Cutting.IsCompleted) (tile.Drawn, oneMore) = (true, false);
             if (tile.Drawn) Gui.DrawTextureUv(place, tile.Cutting.Result, tile.Uv, blend: false);
         }
+    }
+
+    /// <summary>Frees the tiles that are on the card. The whole is left to the collector: a worker may still be cutting it.</summary>
+    public void Dispose()
+    {
+        foreach (var tile in _tiles)
+            if (tile.Drawn) tile.Cutting!.Result.Dispose();
+        _tiles.Clear();
     }
 
     private Task<Texture> StartCutting(Rect part) => Task.Run(() => Cut((int)part.X, (int)part.Y, (int)part.W, (int)part.H));
