@@ -23,8 +23,11 @@ public sealed partial class CharacterRig
         private readonly string[] _paths;
         private readonly Dictionary<string, GlbFile.Animation> _sources = new(StringComparer.Ordinal);
         private readonly Dictionary<string, Clip?> _built = new(StringComparer.Ordinal);
-        private readonly ConcurrentDictionary<string, Clip> _ahead = new(StringComparer.Ordinal);
-        private GlbFile? _glb;
+
+        /// <summary>Shared with the worker: of a clip that both build, the first is kept.</summary>
+        private readonly ConcurrentDictionary<string, Clip> _ready = new(StringComparer.Ordinal);
+
+        private volatile GlbFile? _glb;
 
         public ClipLibrary(RigFile file)
         {
@@ -47,7 +50,7 @@ public sealed partial class CharacterRig
             {
                 if (TooFast(_glb, name, source) is var (keys, seconds))
                     Log.Info($"[动作] {name} 只有 {seconds:F2} 秒（{keys} 格），转档速度错了，拉长成 {seconds * Stretch:F1} 秒");
-                if (!_ahead.TryRemove(name, out clip)) clip = Build(_glb, name, source);
+                clip = Ready(_glb, name, source);
             }
             catch (Exception e) when (IsBroken(e))
             {
@@ -59,7 +62,7 @@ public sealed partial class CharacterRig
         public void Dispose()
         {
             _built.Clear();
-            _ahead.Clear();
+            _ready.Clear();
             _sources.Clear();
             _glb = null;
         }
@@ -74,8 +77,8 @@ public sealed partial class CharacterRig
                 try
                 {
                     numbers += source.Out.Sum(accessor => glb.Floats(accessor, out _).Length);
-                    if (numbers > MostNumbersAhead) return;
-                    _ahead[name] = Build(glb, name, source);
+                    if (numbers > MostNumbersAhead || _glb == null) return;
+                    Ready(glb, name, source);
                 }
                 catch (Exception e) when (IsBroken(e))
                 {
@@ -83,6 +86,9 @@ public sealed partial class CharacterRig
                 }
             }
         }
+
+        private Clip Ready(GlbFile glb, string name, GlbFile.Animation source) =>
+            _ready.GetValueOrDefault(name) ?? _ready.GetOrAdd(name, Build(glb, name, source));
 
         private Clip Build(GlbFile glb, string name, GlbFile.Animation source)
         {
