@@ -51,11 +51,16 @@ public sealed class CombatFx() : EffectPlayer(1500), IUpdate
         _skill.Init(session, director, clientData);
         _sound = Object.Add<SkillSounds>();
         _sound.Cam = Cam;
+        _sound.FilesOpened = ReadHitSoundsAhead;
         _sound.Init(session, director, clientData, _skill);
         session.Combat.Attacked += OnAttack;
         session.Skills.Cast += OnCast;
-        LoadHitSounds(clientData);
-        _sound.ReadAhead([CriticalSnd, .. FistSnd]);
+    }
+
+    private void ReadHitSoundsAhead()
+    {
+        LoadHitSounds(_clientData);
+        _sound!.ReadAhead([CriticalSnd, .. FistSnd]);
         _sound.ReadAhead(_hitSnd!.Values.SelectMany(names => names));
     }
 

@@ -24,7 +24,7 @@ public static class EffectWarmUp
         SkillAnims.Preload();
         yield return null;
 
-        var shell = Shell(camera);
+        var shell = Shell(camera, skills.Object);
         yield return null;
         shell.Destroy();
 
@@ -43,9 +43,10 @@ public static class EffectWarmUp
     private static SceneObject? Show(string name, Camera camera) => FxLibrary.Show(name, camera.Object.ToWorld(Place), Quaternion.Identity, scale: Tiny);
 
     /// <summary>An enchanted weapon, for the shaders of its shell and of the bloom.</summary>
-    private static SceneObject Shell(Camera camera)
+    /// <param name="owner">Takes it along should the world end in this frame; the camera would keep it.</param>
+    private static SceneObject Shell(Camera camera, SceneObject owner)
     {
-        var weapon = new SceneObject("warm-up", camera.Object) { LocalPosition = Place, LocalScale = new Vector3(Tiny) }.Add<MeshRenderer>();
+        var weapon = new SceneObject("warm-up", owner) { Position = camera.Object.ToWorld(Place), LocalScale = new Vector3(Tiny) }.Add<MeshRenderer>();
         weapon.Mesh = WeaponFlow.Plate;
         EnchantGlow.SetAura(weapon, 0, heroStyle: true);
         return weapon.Object;

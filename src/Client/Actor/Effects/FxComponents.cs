@@ -29,7 +29,11 @@ public sealed class FxLife : Component, IUpdate
     public void Update()
     {
         if (Time.Now >= _goneAt) FxLibrary.Kill(Object);
-        if (_goneAt != null || Time.Now < StopAt) return;
+        else if (_goneAt == null && Time.Now >= StopAt) EndEmission();
+    }
+
+    private void EndEmission()
+    {
         _goneAt = Time.Now + After;
         ParticleSystem.ForAll(Object, static system => system.Stop());
         Object.Get<FxFollow>()?.Enabled = false;

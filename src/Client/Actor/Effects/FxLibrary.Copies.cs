@@ -82,8 +82,15 @@ public static partial class FxLibrary
 
     private static void Dim(SceneObject copy, float bright)
     {
-        if (!_dimmed.TryGetValue(bright, out var dimmed)) (dimmed = _dimmed[bright] = new PropertyBlock()).SetFloat("_Boost", bright);
+        if (!_dimmed.TryGetValue(bright, out var dimmed))
+        {
+            _dimmed[bright] = dimmed = new PropertyBlock();
+            dimmed.SetFloat("_Boost", bright);
+        }
         for (var i = 0; i < copy.Children.Count; i++)
-            if (copy.Children[i].Get<ParticleRenderer>() is { } renderer && !(renderer.Material?.GetFloat("_Lighten") <= 0.5f)) renderer.Overrides = dimmed;
+        {
+            if (copy.Children[i].Get<ParticleRenderer>() is not { } renderer) continue;
+            if (renderer.Material == null || renderer.Material.GetFloat("_Lighten") > 0.5f) renderer.Overrides = dimmed;
+        }
     }
 }

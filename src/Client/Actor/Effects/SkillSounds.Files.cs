@@ -26,6 +26,9 @@ public sealed partial class SkillSounds
     private readonly ParseQueue<SoundClip> _ahead = new(atOnce: 1);
     private string _folder = "";
 
+    /// <summary>At the start and after every late pack, which ends all reading ahead: the time to ask for it anew.</summary>
+    internal Action? FilesOpened { get; set; }
+
     /// <param name="Vol">255 is full.</param>
     public readonly record struct Snd(string Name, float Vol, float Rad);
 
@@ -72,6 +75,7 @@ public sealed partial class SkillSounds
             if (clip == null) _clips.Remove(name);
         EngineLog.Info($"[技能声音] 表 {_rows.Count} 行、声音档 {_zip.Count} 个");
         ReadAhead(_rows.Values.SelectMany(row => row.Names));
+        FilesOpened?.Invoke();
     }
 
     /// <summary>A worker reads those that are named most often.</summary>
