@@ -46,13 +46,23 @@ internal sealed unsafe class StreamBuffer(GraphicsDevice device, int size) : IDi
     {
         // A half should last for the few frames that a card lags behind.
         while (size < Math.Max(2L * bytes, Math.Min(8L * bytes, LargestSpare))) size *= 2;
-        var free = size == Buffer.Size && (_fence == 0 || device.Gl.ClientWaitSync(_fence, 0u, 0) is GLEnum.AlreadySignaled or GLEnum.ConditionSatisfied);
+        var reuse = size == Buffer.Size && OtherHalfIsFree();
         if (_fence != 0) device.Gl.DeleteSync(_fence);
-        _fence = free ? device.Gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, 0u) : 0;
-        if (!free) Buffer.Allocate(size);
-        _used = free ? _end % size : 0;
+        if (reuse)
+        {
+            _fence = device.Gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, 0u);
+            _used = _end % size;
+        }
+        else
+        {
+            Buffer.Allocate(size);
+            (_fence, _used) = (0, 0);
+        }
         _end = _used + size / 2;
     }
+
+    /// <summary>Asks without waiting or flushing: a fence that has not even reached the card counts as busy.</summary>
+    private bool OtherHalfIsFree() => _fence == 0 || device.Gl.ClientWaitSync(_fence, 0u, 0) is GLEnum.AlreadySignaled or GLEnum.ConditionSatisfied;
 
     public void Dispose()
     {
