@@ -76,8 +76,8 @@ public sealed class NpcCreature : Creature
 
     public bool IsMonster => Row.Kind is NpcKind.Monster or NpcKind.Boss;
 
-    /// <summary>Every other kind beyond a beginner's prey attacks whoever comes near.</summary>
-    public bool Fierce => IsMonster && !Extra && Level >= 8 && Row.Id % 2 == 0;
+    /// <summary>Every other kind beyond a beginner's prey attacks whoever comes near; none on the beach, where beginners are sent.</summary>
+    public bool Fierce => IsMonster && !Extra && Level >= 8 && Row.Id % 2 == 0 && Row.Place != "beach";
 
     /// <summary>One can run away from a monster, but not from one's pet.</summary>
     public override int RunSpeed => Owner?.RunSpeed + 20 ?? Stature.RunSpeed;

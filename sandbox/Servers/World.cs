@@ -230,7 +230,7 @@ public sealed class World : IDisposable
         foreach (var (place, x, y, radius) in Town.Places)
         {
             foreach (var npc in Npcs.All.Where(npc => npc.Place == place))
-                for (var i = 0; i < (npc.Kind == NpcKind.Monster ? 5 : 1); i++) Place(npc, x, y, radius);
+                for (var i = 0; i < (npc.Kind == NpcKind.Monster ? 3 : 1); i++) Place(npc, x, y, radius);
         }
         foreach (var (name, classId, female, level, x, y, strolls, store, sign, items) in Town.Players)
         {

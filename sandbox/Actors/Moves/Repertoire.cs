@@ -22,7 +22,7 @@ public static class Repertoire
         Move[] shared =
         [
             Move.Idle("Wait_Shield", 4, armed with { Left = Stance.Bearing }),
-            .. Casts.Of(folk.Key, armed), .. Repose.Harm(armed), .. Repose.Seated(rest), .. Repose.Swimming(), .. Gestures.Of(rest),
+            .. Casts.Of(folk.Key, armed), .. Repose.Harm(armed), .. Repose.Seated(rest), .. Repose.Swimming(puppet.Stride), .. Gestures.Of(rest),
         ];
         foreach (var move in shared) yield return puppet.Perform(move, "_" + folk.Key);
     }

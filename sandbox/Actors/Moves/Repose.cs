@@ -32,13 +32,16 @@ public static class Repose
         yield return Through("ChairStand", (0, chair), (0.4f, bowing), (0.9f, rest));
     }
 
-    public static IEnumerable<Move> Swimming()
+    /// <summary>All swim equally deep, so short legs are lifted: a dwarf's head would be under water.</summary>
+    public static IEnumerable<Move> Swimming(float stride)
     {
-        yield return new("Swim", 1.2f, t => new Posture { Hips = new(0, 0.6f * Wave(t), -2), Tilt = 72 }.Bent(-8).Looking(-52)
+        const float Hips = 24;
+        var up = MathF.Max(0, Hips / stride - Hips);
+        yield return new("Swim", 1.2f, t => new Posture { Hips = new(0, up + 0.6f * Wave(t), -2), Tilt = 72 }.Bent(-8).Looking(-52)
             .Hands(Loose(7 + 5.5f * Wave(t), 4 + 6.5f * Wave(t + 0.25f), 4.5f, 60))
-            .Feet(new(2.6f, 15 + 3 * Wave(2 * t), -22, 125), new(2.6f, 15 - 3 * Wave(2 * t), -22, 125)));
-        yield return new("SwimWait", 1.8f, t => new Posture { Hips = new(0, 0.7f * Wave(2 * t), 0), Tilt = 12 }.Looking(-12)
+            .Feet(new(2.6f, up + 15 + 3 * Wave(2 * t), -22, 125), new(2.6f, up + 15 - 3 * Wave(2 * t), -22, 125)));
+        yield return new("SwimWait", 1.8f, t => new Posture { Hips = new(0, up + 0.7f * Wave(2 * t), 0), Tilt = 12 }.Looking(-12)
             .Hands(Loose(10.5f + 2.5f * Wave(2 * t), -4.5f, 5 + 2.5f * Wave(2 * t + 0.25f), 55))
-            .Feet(new(3, 3.5f + 2 * Wave(t), -3 + 3.5f * Wave(t + 0.25f), 45), new(3, 3.5f - 2 * Wave(t), -3 - 3.5f * Wave(t + 0.25f), 45)), 15);
+            .Feet(new(3, up + 3.5f + 2 * Wave(t), -3 + 3.5f * Wave(t + 0.25f), 45), new(3, up + 3.5f - 2 * Wave(t), -3 - 3.5f * Wave(t + 0.25f), 45)), 15);
     }
 }

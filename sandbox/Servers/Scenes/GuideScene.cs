@@ -50,11 +50,11 @@ public static class GuideScene
     {
         if (Array.Find(Help.Topics, topic => topic.Name == name) is not { } topic)
         {
-            TalkScene.Page(p, 0, "想试试什么？", [.. Help.Topics.Select(topic => (topic.Name, $"help {topic.Name}"))]);
+            TalkScene.Page(p, 0, "想试试什么？", [.. Help.Topics.Select(topic => (topic.Name, $"help {topic.Name}"))], "帮助");
             return;
         }
         var links = topic.Commands.Select(command => ($"{command.About}　//{command.Name}", command.Name));
-        TalkScene.Page(p, 0, $"{name}（点一下，或者在聊天栏输入）", [.. links, ("返回", "help")]);
+        TalkScene.Page(p, 0, "点一下，或者在聊天栏输入：", [.. links, ("返回", "help")], name);
     }
 
     /// <summary>A6  S page; A7  D question mark; A9  closes the page after the last lesson</summary>

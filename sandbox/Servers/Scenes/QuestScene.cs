@@ -43,13 +43,23 @@ public static class QuestScene
         on.Command("quest-next", (p, text) => Skip(p));
         foreach (var hunt in Hunts) on.Offer(hunt.Giver, $"任务：{NameOf(hunt.Quest)}", $"quest {hunt.Quest}", first: true);
         on.Slaying(Count);
-        on.Entering(Send);
+        on.Entering(Resume);
     }
 
     /// <summary>The other quests of the tables go like the first.</summary>
     private static Hunt HuntOf(int quest) => Array.Find(Hunts, hunt => hunt.Quest == quest) ?? Hunts[0];
 
     private static string? NameOf(int quest) => Array.Find(Quests.All, row => row.Id == quest)?.Name;
+
+    private static void Resume(Player p)
+    {
+        Send(p);
+        if (p.Me.Quests.Count == 0) return;
+        var (quest, slain) = p.Me.Quests.Last();
+        var hunt = HuntOf(quest);
+        if (slain < hunt.Count) Point(p, hunt.Prey, hunt.Ground);
+        else Point(p, hunt.Giver, hunt.Home);
+    }
 
     private static void Talk(Player p, int quest)
     {

@@ -165,7 +165,8 @@ public static class TalkScene
     }
 
     /// <summary>19  D NPC, S html, D item</summary>
-    public static void Page(Player p, int npc, string text, (string Text, string Command)[] links) => p.Send(Packet.Op(0x19).D(npc).S(Html(text, links)).D(0));
+    public static void Page(Player p, int npc, string text, (string Text, string Command)[] links, string title = "") =>
+        p.Send(Packet.Op(0x19).D(npc).S(Html(text, links, title)).D(0));
 
     /// <summary>Lines of text, those that begin with "※" in gold, then links; each runs a command.</summary>
     public static string Html(string text, (string Text, string Command)[] links, string title = "")

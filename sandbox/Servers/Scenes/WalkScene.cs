@@ -9,11 +9,21 @@ public static class WalkScene
 {
     private const int Shelter = 200;
 
-    private static readonly (string Name, int X, int Y)[] Places =
+    private static readonly (string Name, int X, int Y, string About)[] Places =
     [
-        ("广场", 0, 0), ("南门外", 200, 1450), ("码头", -2900, 260), ("海滩", -2520, 1050), ("灯塔", -4350, 2620), ("神庙", 2350, 1330),
-        ("磨坊", 1250, -3650), ("野地", 5300, 1400), ("林中遗迹", 1500, 8200), ("山口", 13600, -600), ("湖边", 23100, 2900),
-        ("鹿隐村", 6350, 23700), ("花海神社", 29300, 26120),
+        ("广场", 0, 0, "商店和导师"),
+        ("南门外", 200, 1450, "1 级起的怪"),
+        ("码头", -2900, 260, "渡船和飞空艇"),
+        ("海滩", -2520, 1050, "1 级起的怪"),
+        ("灯塔", -4350, 2620, "看海"),
+        ("神庙", 2350, 1330, "祭司"),
+        ("磨坊", 1250, -3650, "麦田"),
+        ("野地", 5300, 1400, "1 级起的怪"),
+        ("林中遗迹", 1500, 8200, "20 级起的怪"),
+        ("山口", 13600, -600, "很危险"),
+        ("湖边", 23100, 2900, "很危险"),
+        ("鹿隐村", 6350, 23700, "山里的小村"),
+        ("花海神社", 29300, 26120, "很危险"),
     ];
 
     public static IEnumerable<string> PlaceNames => Places.Select(place => place.Name);
@@ -81,14 +91,14 @@ public static class WalkScene
     {
         if (text.Number() is { } x && text.Number(1) is { } y) Teleport(p.World, p.Me, Town.At(x, y));
         else if (PlaceNames.Contains(text)) GoTo(p, text);
-        else TalkScene.Page(p, 0, "要去哪里？", [.. PlaceNames.Select(name => (name, $"go {name}"))]);
+        else TalkScene.Page(p, 0, "※ 想回来，就用背包里的回城卷轴。", [.. Places.Select(to => ($"{to.Name}（{to.About}）", $"go {to.Name}"))], "要去哪里？");
     }
 
     public static void GoTo(Player p, string name) => Teleport(p.World, p.Me, PlaceOf(name));
 
     public static Vector2 PlaceOf(string name)
     {
-        var (_, x, y) = Places.First(place => place.Name == name);
+        var (_, x, y, _) = Places.First(place => place.Name == name);
         return Town.At(x, y);
     }
 
