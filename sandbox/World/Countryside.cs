@@ -36,7 +36,7 @@ public static class Countryside
     {
         var root = _pier;
         s.PutAt("Pier", root, SeaLevel, 0, Vector3.One);
-        s.PutAt("FishingShip", root + new Vector2(-900, 250), SeaLevel - 20, 0.25f, Vector3.One);
+        s.PutAt("FishingShip", root + new Vector2(-720, -560), SeaLevel - 20, 0.25f, Vector3.One);
         s.PutAt("Boat", root + new Vector2(-560, -110), SeaLevel - 9, 0.1f, Vector3.One);
         s.PutAt("Boat", root + new Vector2(-760, 130), SeaLevel - 9, -0.2f, Vector3.One);
         s.Build("Cottage", root + new Vector2(190, -330), 2.6f, 220, 180);
