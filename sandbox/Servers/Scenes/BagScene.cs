@@ -14,6 +14,8 @@ public static class BagScene
         [2] = [2, 3], [8] = [8, 9], [13] = [13, 14], [16] = [16, 15], [17] = [17, 18, 19, 20, 21, 22],
     };
 
+    private const int LootMs = 90_000;
+
     public static void Register(SceneTable on)
     {
         on.Packet("14", (p, r) => p.Send(Packets.Inventory(p.Me, open: true)));
@@ -78,6 +80,17 @@ public static class BagScene
         var (x, y, z) = ((int)at.X, (int)at.Y, Ways.HeightAt(at.X, at.Y));
         world.Ground[item.ObjectId] = (item, x, y, z);
         world.Announce(Packet.Op(0x16).D(by.ObjectId).D(item.ObjectId).D(item.Kind.Id).D(x).D(y).D(z).D(item.Kind.Stackable ? 1 : 0).Q(item.Count));
+        if (by is NpcCreature) world.After(LootMs, () => Decay(world, item.ObjectId, (x, y)));
+    }
+
+    /// <summary>Loot that nobody wants goes, or a hunting ground is soon paved with it. Not what was picked up and laid down elsewhere.</summary>
+    private static void Decay(World world, int id, (int X, int Y) at)
+    {
+        if (!world.Ground.TryGetValue(id, out var lying)) return;
+        var (_, x, y, _) = lying;
+        if ((x, y) != at) return;
+        world.Ground.Remove(id);
+        world.Announce(Packet.Op(0x08).D(id).D(0));
     }
 
     public static void PickUp(Player p, int id)
