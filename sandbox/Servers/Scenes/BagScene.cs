@@ -6,15 +6,13 @@ namespace Zq.Sandbox.Servers;
 /// <summary>Things: worn, used, dropped, picked up.</summary>
 public static class BagScene
 {
-    private const int Changed = 2, ShieldSlot = 7;
+    private const int Changed = 2, ShieldSlot = 7, LootMs = 90_000;
 
     /// <summary>The slots for what is worn more than once, by the first of them: ornaments, earrings, rings, bracelets, talismans.</summary>
     private static readonly Dictionary<int, int[]> Twins = new()
     {
         [2] = [2, 3], [8] = [8, 9], [13] = [13, 14], [16] = [16, 15], [17] = [17, 18, 19, 20, 21, 22],
     };
-
-    private const int LootMs = 90_000;
 
     public static void Register(SceneTable on)
     {
