@@ -30,7 +30,7 @@ public static class Help
             ("letter", "收到邮件"), ("duel", "决斗"), ("bow", "对礼"), ("highfive", "击掌"), ("dance", "对舞")),
         new("血盟与竞赛",
             ("clan", "加入血盟"), ("clan-skills", "血盟技能"), ("ally", "同盟"), ("siege", "攻城战"), ("castles", "城堡"), ("forts", "要塞"),
-            ("dominion", "领地战报名"), ("war", "领地战开打"), ("arena", "竞技场"), ("heroes", "英雄榜")),
+            ("dominion", "领地战报名"), ("war", "领地战开打"), ("arena", "竞技场"), ("match", "上场比赛"), ("heroes", "英雄榜")),
         new("庄园",
             ("manor-seeds", "买种子"), ("manor-crops", "卖作物"), ("manor-seed-info", "种子一览"), ("manor-crop-info", "作物一览"), ("manor-prices", "行情"),
             ("manor-who", "谁在收购"), ("manor-mine", "我的作物"), ("manor-plan-seeds", "安排种子"), ("manor-plan-crops", "安排收购"), ("manor-next", "下一期")),

@@ -2,10 +2,10 @@ using Zq.Net.Wire;
 
 namespace Zq.Sandbox.Servers;
 
-/// <summary>The arena: a list of matches between the town's players, one to watch from the first blow to the result, and the heroes.</summary>
+/// <summary>The arena: a list of matches between the town's players, one to watch or fight from the first blow to the result, and the heroes.</summary>
 public sealed class ArenaScene
 {
-    private const int Watches = 3, Running = 2, BlowMs = 1000, Referee = 1051;
+    private const int Fights = 1, Watches = 3, Running = 2, BlowMs = 1000, LeaveMs = 5000, Referee = 1051;
 
     private static readonly string[] FormerHeroes = ["白鹭", "断桥雪", "石敢当", "听雨", "半盏灯", "南山樵", "青梧", "老船长", "逐浪", "霜叶", "小满", "孤帆"];
 
@@ -26,9 +26,11 @@ public sealed class ArenaScene
         on.Packet("D0:0029", (p, r) => scene.Stop(p));
         on.Leaving(p => scene._watched.Remove(p));
         on.Command("arena", (p, text) => List(p));
+        on.Command("match", (p, text) => scene.Begin(p, new Match(p.Me, p.Companion()), Fights));
         on.Command("heroes", (p, text) => Heroes(p));
         on.Command("_olympiad", (p, text) => { if (int.TryParse(text.Split('=')[^1], out var stadium)) scene.Watch(p, stadium - 1); });
         on.Offer(Referee, "今天有什么比赛？", "arena");
+        on.Offer(Referee, "我也要上场", "match");
         on.Offer(Referee, "谁是英雄？", "heroes");
     }
 
@@ -42,13 +44,18 @@ public sealed class ArenaScene
             .D(m.Index).D(1).D(m.Index == 0 ? Running : 1).S(m.Item.One.Name).S(m.Item.Other.Name)));
     }
 
-    /// <summary>FE:007C  C mode</summary>
     private void Watch(Player p, int stadium)
     {
         var pairs = Pairs(p.World);
         if (stadium < 0 || stadium >= pairs.Length) return;
-        var match = _watched[p] = new Match(pairs[stadium].One, pairs[stadium].Other);
-        p.Send(Packet.ServerEx(0x007C).C(Watches));
+        Begin(p, new Match(pairs[stadium].One, pairs[stadium].Other), Watches);
+    }
+
+    /// <summary>FE:007C  C mode</summary>
+    private void Begin(Player p, Match match, int mode)
+    {
+        _watched[p] = match;
+        p.Send(Packet.ServerEx(0x007C).C(mode));
         foreach (var fighter in match.Fighters) // D object id, D count, D skill, H level, D seconds
             p.Send(Packet.ServerEx(0x007B).D(fighter.ObjectId).D(2).D(4).H(1).D(120).D(1040).H(3).D(300));
         Blow(p, match, 0);
@@ -74,6 +81,7 @@ public sealed class ArenaScene
         }
         p.Send(Packet.ServerEx(0x002D));
         Result(p, match, striker);
+        if (match.Fighters[0] == p.Me) p.World.After(LeaveMs, () => { if (_watched.GetValueOrDefault(p) == match) Stop(p); });
     }
 
     /// <summary>

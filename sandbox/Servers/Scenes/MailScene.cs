@@ -95,7 +95,14 @@ public sealed class MailScene
         letter.Items.AddRange(things.Select(t => p.Me.TakeOut(t.Id, t.Count)).OfType<Item>());
         Post(letter);
         p.Send(Packet.ServerEx(0x00B4));
-        if (to.Player is null) p.World.After(3000, () => { Open(letter); Write(to, p.Me, $"回：{subject}", "信收到了，谢谢！改天请你喝酒。", 0, 0); });
+        if (to.Player is null) p.World.After(3000, () => Answer(letter));
+    }
+
+    /// <summary>The sender may have left the world by now.</summary>
+    private void Answer(Letter letter)
+    {
+        Open(letter);
+        Write(letter.To, letter.From!, $"回：{letter.Subject}", "信收到了，谢谢！改天请你喝酒。", 0, 0);
     }
 
     /// <summary>
