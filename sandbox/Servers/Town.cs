@@ -71,6 +71,14 @@ public static class Town
         ("渔夫阿远", 0, false, 22, -2800, -690, false, 0, "", [240, 1102, 1103]),
     ];
 
+    /// <summary>Colours are blue, green, red from the high byte down.</summary>
+    public static readonly Dictionary<string, (string Text, int Colour)> Titles = new()
+    {
+        ["老北风"] = ("听潮盟主", 0x40C8FF),
+        ["星落"] = ("追星星的人", 0xFF90E0),
+        ["渔夫阿远"] = ("愿者上钩", 0x80FF80),
+    };
+
     public static readonly (int Id, int Item, long Count, int X, int Y)[] OnTheGround =
     [
         (700001, 1301, 3, 90, 30),

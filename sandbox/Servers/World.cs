@@ -236,6 +236,7 @@ public sealed class World : IDisposable
         {
             var figure = new Character { ObjectId = NewId(), Name = name, ClassId = classId, Female = female, Strolls = strolls, Running = false };
             (figure.StoreType, figure.Sign) = (store, sign);
+            if (Town.Titles.TryGetValue(name, out var title)) (figure.Title, figure.TitleColor) = title;
             figure.PlaceAt(Town.At(x, y));
             figure.BeAt(level);
             foreach (var item in items) figure.Items.Add(new Item(NewId(), Catalog.Item(item)) { Worn = true });

@@ -302,6 +302,8 @@ public static class Props
         for (int i = 0; i < Ribs; i++)
         {
             m.Quad(s, P(i, -0.95f, floor), P(i, 0.95f, floor), P(i + 1, 0.95f, floor), P(i + 1, -0.95f, floor));
+            m.Quad(s, P(i, 0.93f, 1), P(i, 1, 1), P(i + 1, 1, 1), P(i + 1, 0.93f, 1));   // the rails close the double walls
+            m.Quad(s, P(i, -1, 1), P(i, -0.93f, 1), P(i + 1, -0.93f, 1), P(i + 1, -1, 1));
             m.Quad(s, P(i + 1, -1, 0), P(i + 1, 1, 0), P(i, 1, 0), P(i, -1, 0));   // the airship is seen from below
         }
     }

@@ -48,8 +48,8 @@ public static class Ships
             m.Lump(Surfaces.Sail, new(0, 520, 0), new(170, 150, 520), 3, 0.02f, 3, smooth: true);
             for (int i = -2; i <= 2; i++)
             {
-                float z = i * 170, r = 171 * MathF.Sqrt(1 - z * z / (520f * 520));
-                m.At = Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 520, z);
+                float z = i * 170, r = 175 * MathF.Sqrt(1 - z * z / (520f * 520));
+                m.At = Matrix4x4.CreateRotationX(MathF.PI / 2) * Matrix4x4.CreateScale(1, 150 / 170f, 1) * Matrix4x4.CreateTranslation(0, 520, z);
                 m.Lathe(Surfaces.RedRoof, 0, 0, 16, true, (r * 0.99f, -9), (r * 1.01f, 0), (r * 0.99f, 9));
                 m.Home();
                 foreach (float x in new[] { -96f, 96f }) m.Tube(Surfaces.Hay, 4, (new(x, foot, z * 0.7f), 2.5f), (new(x * 1.2f, 430, z), 2.5f));
@@ -73,12 +73,12 @@ public static class Ships
         m.At = Matrix4x4.CreateTranslation(0, -40, 0);
         Props.Hull(m, Surfaces.Planks, 1060, 270, 178, 0.8f);
         m.Home();
-        foreach (float side in new[] { -1f, 1f }) // wings of cloth on wooden ribs
+        foreach (float side in new[] { -1f, 1f }) // wings on wooden ribs; pale cloth would look like sky through the hull
             for (int i = 0; i < 3; i++)
             {
                 float z = 160 - i * 130;
                 m.Tube(Surfaces.Timber, 4, (new(side * 110, 60, z), 6), (new(side * 330, 120 - i * 14, z - 60), 3));
-                if (i < 2) m.Quad(Surfaces.Sail, new(side * 110, 60, z), new(side * 330, 120 - i * 14, z - 60), new(side * 330, 106 - i * 14, z - 190), new(side * 110, 60, z - 130));
+                if (i < 2) m.Quad(Surfaces.RedCloth, new(side * 110, 60, z), new(side * 330, 120 - i * 14, z - 60), new(side * 330, 106 - i * 14, z - 190), new(side * 110, 60, z - 130));
             }
         foreach (float side in new[] { -1f, 1f }) // the burners end where the client lights their fires
         {
