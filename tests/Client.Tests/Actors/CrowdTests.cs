@@ -140,14 +140,17 @@ public sealed class CrowdTests : IDisposable
     {
         List<WorldObject> walkers = [.. Enumerable.Range(0, 60).Select(i => _r.Player(30 * i))];
         _r.Start(walkers[0]);
-        long bytes = 0;
-        for (var round = 0; round < 6; round++)
+        var bytes = Garbage.Of(() =>
         {
-            foreach (var o in walkers) (o.Moving, o.Running, o.DestX) = (true, round % 2 == 0, o.X + (round % 2 == 0 ? 90 : 0));
-            bytes = GC.GetAllocatedBytesForCurrentThread();
-            _r.Run(2.1f);
-            bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
-        }
+            Walk(running: true, 90);
+            Walk(running: false, 0);
+        });
         Assert.InRange(bytes, 0, 1000);
+
+        void Walk(bool running, int way)
+        {
+            foreach (var o in walkers) (o.Moving, o.Running, o.DestX) = (true, running, o.X + way);
+            _r.Run(2.1f);
+        }
     }
 }

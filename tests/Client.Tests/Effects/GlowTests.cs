@@ -73,9 +73,7 @@ public sealed class GlowTests : IDisposable
         EnchantGlow.Set(rig, Plain, 9, false);
         WeaponFlow.Set(rig, Heroic);
         Set();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Set();
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Garbage.Of(Set));
         Assert.Equal(lights, Lights(rig.Object));
         Assert.Equal("", Lights(rig.Bones[WeaponModels.ShieldBone]));
 

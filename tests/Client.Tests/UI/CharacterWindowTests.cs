@@ -285,8 +285,6 @@ public sealed class CharacterWindowTests : IDisposable
         });
         for (var i = 0; i < 5; i++) _screen.Gui.Frame();
         Assert.True(_screen.Gui.Shows("请放入要强化的装备"));
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 20; i++) _screen.Gui.Frame();
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 20 * 100);
+        Assert.InRange(Garbage.Of(() => _screen.Gui.Frame(), times: 20), 0, 20 * 100);
     }
 }

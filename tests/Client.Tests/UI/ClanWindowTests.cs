@@ -230,8 +230,6 @@ public sealed class ClanWindowTests : IDisposable
 
         for (var i = 0; i < 5; i++) _screen.Gui.Frame();
         Assert.True(Shows("110/220（在线/全部）") && Shows("计算器"));
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 20; i++) _screen.Gui.Frame();
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 20 * 100);
+        Assert.InRange(Garbage.Of(() => _screen.Gui.Frame(), times: 20), 0, 20 * 100);
     }
 }

@@ -384,8 +384,6 @@ public sealed class CommerceWindowTests : IDisposable
         shop.Sell.AddRange(Enumerable.Range(1, 500).Select(id => new ShopLine { Item = Item(id), Price = long.MaxValue }));
         Shop(shop, NpcShopWnd.SellTab);
         Upper(0);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        _screen.Gui.Frame();
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 144);   // a debug build makes 72 bytes a pass for a span of constants
+        Assert.InRange(Garbage.Of(() => _screen.Gui.Frame()), 0, 144);   // a debug build makes 72 bytes a pass for a span of constants
     }
 }

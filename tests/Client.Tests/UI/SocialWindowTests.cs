@@ -267,9 +267,7 @@ public sealed class SocialWindowTests : IDisposable
         });
         for (var i = 0; i < 5; i++) _screen.Gui.Frame();
         Assert.True(_screen.Gui.Shows("友 239  Lv239 "));
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) _screen.Gui.Frame();
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
+        Assert.InRange(Garbage.Of(() => _screen.Gui.Frame(), times: 100), 0, 1000);
 
         mail.Inbox.Clear();
         friends.List.Clear();

@@ -376,9 +376,7 @@ public class ToolkitTests
             ZqGui.Tab(w.At(200, 380, 100, 20), "页", true);
         });
         for (var i = 0; i < 5; i++) s.Gui.Frame();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 20; i++) s.Gui.Frame();
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 20 * 100);
+        Assert.InRange(Garbage.Of(() => s.Gui.Frame(), times: 20), 0, 20 * 100);
     }
 
     [Fact]

@@ -381,9 +381,7 @@ public class SceneRendererTests : IDisposable
         preview.Object.Add<Corner>();
         _camera.Object.Add<Corner>();
         Draw("two effects");
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        _renderer.DrawCameras();
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
+        Assert.InRange(Garbage.Of(() => _renderer.DrawCameras()), 0, 1000);
     }
 
     [Fact]

@@ -131,9 +131,7 @@ public class FrameTests : IFrameStages
         _scene.Routines.Start(Forever());
         TextEdit.SetFocus("name");
         Frames(100);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Frames(100);
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+        Assert.InRange(Garbage.Of(() => Frames(100)), 0, 2000);
 
         void Frames(int count)
         {
