@@ -37,6 +37,7 @@ public static class ModelMaterials
             else
             {
                 texture = ready?.GetValueOrDefault(image) ?? Pictures.Decode(GlbMaterial.PictureBytes(file, image), name, true, Wrap.Repeat, Anisotropy, solid);
+                if (share) Pictures.Upload(texture);   // without it this may be a worker
             }
             return textures[image] = texture;
         }

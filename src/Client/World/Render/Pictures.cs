@@ -1,11 +1,12 @@
 using Zq.Data.Common;
 using Zq.Engine.Graphics;
+using Zq.Engine.Scenes;
 
 namespace Zq.World.Render;
 
 /// <summary>
 /// Picture files of the world. Reading and decoding need no main thread; <see cref="Fetch"/> and <see cref="Acquire"/>,
-/// which share textures under their path, belong to it.
+/// which share textures under their path, and <see cref="Upload"/> belong to it.
 /// </summary>
 public static class Pictures
 {
@@ -26,6 +27,16 @@ public static class Pictures
     {
         Fetched.Remove(path, out var fetched);
         return SharedTex.Acquire(path, () => fetched?.GetAwaiter().GetResult() ?? Read(path, mips, wrap, anisotropy, solid));
+    }
+
+    /// <summary>
+    /// For whoever takes a picture into use: it goes to the card within his share of the frame. Else all that come into view together
+    /// would go in one frame, and the others keep their pixels in memory.
+    /// </summary>
+    public static Texture? Upload(Texture? texture)
+    {
+        if (texture != null) Scene.Current.Output?.Upload(texture);
+        return texture;
     }
 
     /// <summary>Drops what was fetched and never acquired.</summary>

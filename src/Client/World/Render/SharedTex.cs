@@ -28,13 +28,13 @@ public static class SharedTex
 
     public static Texture? Acquire(string key, Func<Texture?> maker)
     {
-        if (key.Length == 0) return maker();
+        if (key.Length == 0) return Pictures.Upload(maker());
         if (All.TryGetValue(key, out var entry) && entry.Tex.Exists)
         {
             entry.Refs++;
             return entry.Tex;
         }
-        if (maker() is not { } made) return null;
+        if (Pictures.Upload(maker()) is not { } made) return null;
         All[key] = new Entry(made);
         lock (LiveKeys) LiveKeys.Add(key);
         Created++;

@@ -31,6 +31,7 @@ public static class StaticModel
         var assets = root.Add<ModelAssets>();
         assets.Own(materials);
         assets.Own([fallback]);
+        foreach (var material in materials) Pictures.Upload(material?.MainTexture);
         foreach (var part in geometry)
         {
             var mesh = part.ToMesh();

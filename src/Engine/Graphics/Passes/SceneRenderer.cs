@@ -30,6 +30,12 @@ public sealed partial class SceneRenderer : IDisposable
     /// <summary>Samples a pixel of the window: above 1 smooths edges, unless one of its cameras forbids it. Takes effect with the next frame.</summary>
     public int Samples { get; set; } = 1;
 
+    /// <summary>Gives the texture to the card now instead of at its first draw; a large one lets go of its own pixels.</summary>
+    public void Upload(Texture texture)
+    {
+        if (texture.Exists) texture.OnCard(_device);
+    }
+
     /// <summary>Cameras with a target first, so that others can show their pictures in the same frame.</summary>
     public void DrawCameras()
     {

@@ -8,7 +8,7 @@ public enum Filter { Point, Bilinear, Trilinear }
 
 /// <summary>
 /// A picture for the graphics card. Made on any thread from pixels or a PNG or JPEG file; the GL object
-/// appears at the first draw, so it also works where nothing is drawn. Colours are never converted.
+/// appears at the first draw or upload, so it also works where nothing is drawn. Colours are never converted.
 /// </summary>
 public sealed class Texture : IDisposable
 {
