@@ -87,6 +87,10 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
         MapWnd.Dir = Path.Combine(clientData, "UI", "地图");
     }
 
+    /// <summary>A full game's tables take a second to read: workers do that while the player chooses his character.</summary>
+    private static Task ReadTablesAhead() => Task.WhenAll(Names.ReadAhead(), NpcStrings.ReadAhead(), UiTex.ReadAhead(),
+        ArmorModels.ReadAhead(), WeaponModels.ReadAhead(), NpcModels.ReadAhead(), SkillAnims.ReadAhead(), CombatFx.ReadAhead());
+
     private void SetupView()
     {
         _cam = Viewpoint.Camera();

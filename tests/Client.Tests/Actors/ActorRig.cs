@@ -105,9 +105,17 @@ internal sealed class ActorRig : IDisposable
     public PlayerObject Player(int x = 100) => Know(new PlayerObject { X = x });
     public NpcObject Npc(int npcId = 1, int x = 100) => Know(new NpcObject { Kind = ObjectKind.Npc, NpcId = npcId, X = x });
 
+    /// <summary>Lets the workers read what everybody needs, while the clock stands.</summary>
+    public void ReadAll()
+    {
+        foreach (var o in S.World.All.Values)
+            for (Task? reading = null; !ActorFiles.AreRead(o, o == S.World.Me, ref reading);) reading!.Wait();
+    }
+
     /// <summary>Starts the director and gives the view of the object, shown.</summary>
     public ActorView Start(WorldObject o)
     {
+        ReadAll();
         Director.Init(S);
         while (!Director.Ready) Frame();
         Run(0.1f);

@@ -22,17 +22,20 @@ public sealed class CrowdTests : IDisposable
         var spawned = new List<int>();
         _r.Director.OnSpawned = view => spawned.Add(view.Obj.X);
         _r.Director.InitialActorsReady = () => spawned.Add(-1);
+        _r.Director.Covered = () => true;
+        _r.ReadAll();
 
         _r.Director.Init(_r.S);
         var (late, passing) = (_r.Player(13), _r.Player(10));
         _r.S.World.RaiseAppeared(late);
         _r.S.World.RaiseAppeared(passing);
         _r.S.World.Remove(passing.ObjectId);
-        Assert.Equal([1, 2, 3, 4], spawned);
-        _r.Frame();
-        Assert.Equal([5, 6, 0, 11, 12, 13, 14], spawned[4..]);
-        _r.Frame();
-        Assert.Equal([15, -1], spawned[11..]);
+        foreach (var expected in (int[][])[[1, 2, 3, 4], [5, 6], [0, 11, 12, 13], [14, 15, -1]])
+        {
+            spawned.Clear();
+            _r.Frame();
+            Assert.Equal(expected, spawned);
+        }
     }
 
     [Fact]

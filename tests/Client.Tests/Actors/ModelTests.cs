@@ -1,11 +1,16 @@
+using System.IO.Compression;
 using System.Numerics;
 using System.Text;
 using Zq.Actor.Model;
 using Zq.Data.Common;
+using Zq.Data.Zqtext;
+using Zq.Engine.Basics;
 using Zq.Engine.Devices;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.World.Render;
+
+using Picture = Zq.Sandbox.World.Craft.Picture;
 
 namespace Zq.Client.Tests.Actors;
 
@@ -107,6 +112,92 @@ public sealed class ModelTests : IDisposable
         _r.Frame(ArmorModels.IdleSeconds);
         for (var pass = 0; pass < 2; pass++, _r.Frame(5)) ArmorModels.Trim();
         Assert.False(coat.Exists);
+    }
+
+    [Fact]
+    public void Workers_decode_every_picture_of_an_entry_a_change_of_clothes_and_one_who_was_long_out_of_sight()
+    {
+        Wardrobe();
+        var (near, far) = (_r.Player(), _r.Player(1900));
+        (far.PaperdollDisplay[5], far.HairColor) = (2, 3);
+
+        // The decoder warns of a picture that is cut short, on the thread that it runs on.
+        var (cut, main, onMain) = (new Picture(64, 64).ToPng(CompressionLevel.NoCompression)[..9000], Environment.CurrentManagedThreadId, new List<bool>());
+        File.Delete(Path.Combine(_r.Data, "Armor/MFighter-发型.zip"));
+        _r.Zip("Armor/MFighter-发型.zip", ("meshes/hair.glb", ActorRig.Model(["hair"])), ("tex/hair_t00_a.png", cut), ("tex/face.png", cut), ("tex/blue.png", cut));
+        _r.Write("Armor/装备模型索引.json", """{"1": {"MFighter": [["coat_u", "blue"]]}, "2": {"MFighter": [["robe", "red"]]}}""");
+        Log.Written += Note;
+        try
+        {
+            _r.Director.Init(_r.S);
+            _r.Until(() => _r.Director.Ready);
+            near.PaperdollDisplay[5] = 1;
+            _r.S.World.RaiseChanged(near);
+            _r.Until(() => Shown(_r.Director.Views[near.ObjectId].Lod!.Fine!).Contains("coat_u@blue"));
+        }
+        finally
+        {
+            Log.Written -= Note;
+        }
+        Assert.Equal([false, false, false], onMain);
+
+        var red = ArmorModels.Tex("MFighter", "red")!;
+        for (var pass = 0; pass < 50; pass++, _r.Frame(5)) ArmorModels.Trim();
+        Assert.True(red.Exists);   // the far one's, who has never been shown
+
+        foreach (var o in new[] { near, far }) _r.S.World.Remove(o.ObjectId);
+        _r.Frame();
+        Assert.Equal(0, ArmorModels.UsedCount);
+
+        void Note(LogLevel level, string line)
+        {
+            lock (onMain)
+                if (line.Contains("ends too early")) onMain.Add(Environment.CurrentManagedThreadId == main);
+        }
+    }
+
+    [Fact]
+    public void Reading_all_races_ahead_decodes_no_picture_and_a_file_replaced_since_is_read_anew()
+    {
+        _r.Body("MFighter", "Wait");
+        _r.Body("MElf", "Wait");
+        TexCache.Root = _r.Data;
+        var decoded = CharTexCache.Hits + CharTexCache.Misses;
+        RaceModels.PrefetchAll();
+        _r.Run(0.1f);
+        Thread.Sleep(100);
+        Assert.Equal(decoded, CharTexCache.Hits + CharTexCache.Misses);
+
+        TexCache.Root = "";
+        _r.Body("MElf", "Wait", "Run");
+        DataCaches.PackInstalled();
+        Assert.Equal(["Wait", "Run"], RaceModels.Get("MElf").Orig!.ClipNames);
+    }
+
+    [Fact]
+    public void A_pack_that_replaces_an_archive_an_index_or_the_names_takes_effect()
+    {
+        Wardrobe();
+        var names = Names.Dir;
+        Names.Dir = _r.Data;
+        try
+        {
+            _r.Write("Weapons/武器模型索引.json", """{"1": {"handness": 2}}""");
+            Assert.Equal(("2HS", "Hand", null), (WeaponModels.Stance(1, 0), WeaponModels.Stance(2, 0), ArmorModels.Tex("MFighter", "blue")));
+
+            _r.Write("itemname.tsv", "1\t剑\n2\t剑\t锐利");
+            _r.Zip("Armor/MFighter-时装.zip", ("tex/blue.png", ActorRig.Png));
+            DataCaches.PackInstalled();
+            Assert.Equal(("2HS", "blue"), (WeaponModels.Stance(2, 0), ArmorModels.Tex("MFighter", "blue")?.Name));
+
+            _r.Write("Weapons/武器模型索引.json", """{"1": {"handness": 10}}""");
+            DataCaches.PackInstalled();
+            Assert.Equal("Dual", WeaponModels.Stance(2, 0));
+        }
+        finally
+        {
+            Names.Dir = names;
+        }
     }
 
     [Fact]

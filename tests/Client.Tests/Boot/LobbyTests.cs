@@ -97,7 +97,7 @@ public sealed class LobbyTests
         Directory.CreateDirectory(Path.Combine(data, "Animations"));
         File.WriteAllBytes(Path.Combine(data, "Animations", "MFighter-绑骨.glb"), ActorRig.Model(["body_u"], "Wait"));
         DataCaches.PackInstalled();
-        game.Frame();
+        game.Until(() => scene.Find("预览台")!.GetInChildren<CharacterRig>().Count > 0, "the preview");
         var body = Assert.Single(scene.Find("预览台")!.GetInChildren<CharacterRig>()).Object;
         Assert.Equal(1, body.Right.Z, 0.01f);
 

@@ -71,6 +71,13 @@ public sealed class SkinTests : IDisposable
         Assert.Single(_log, l => l.Contains("bad 读不出"));
         Assert.Single(_log, l => l.Contains("c.zip 打不开"));
 
+        DataCaches.PackInstalled();
+        Assert.Null(UiTex.Get("Late"));
+        Assert.Single(_log, l => l.Contains("c.zip 打不开"));   // a pack that brings no pictures opens nothing again
+        Pack("d.zip", ("Late.png", Png(2, 2)));
+        DataCaches.PackInstalled();
+        Assert.NotNull(UiTex.Get("Late"));
+
         // An update puts a new file in the place of the open one.
         File.Delete(Path.Combine(_dir, "a.zip"));
         UiTex.Reset();

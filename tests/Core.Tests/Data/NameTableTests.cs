@@ -53,6 +53,22 @@ public sealed class NameTableTests : WithNameTables
     }
 
     [Fact]
+    public async Task APackMakesOnlyThoseTablesBeReadAgainThatItHasChanged()
+    {
+        Table("itemname.tsv", "1\t旧剑");
+        Table("itemgrade.tsv", "1\tD");
+        await Names.ReadAhead();
+        var name = Names.Item(1);
+
+        Table("itemgrade.tsv", "1\tS80");
+        Table("questname.tsv", "12\t寻药");
+        Assert.Equal(("D", ""), (Names.ItemGrade(1), Names.Quest(12)));
+        DataCaches.PackInstalled();
+        Assert.Equal(("S80", "寻药"), (Names.ItemGrade(1), Names.Quest(12)));
+        Assert.Same(name, Names.Item(1));
+    }
+
+    [Fact]
     public void SkillDescriptionComesFromALowerLevel()
     {
         Table("skillinfo.tsv", "5\t1\t10\t0\t40\t重击。", "5\t2\t12\t3\t40\t", "5\t3\t14\t0\t0\t", "6\t0\t0\t0\t0\t零级", "6\t1\t1\t0\t0\t");

@@ -15,24 +15,23 @@ public sealed class CombatFx() : EffectPlayer(1500), IUpdate
 {
     public const string HitFx = "NAttackDemageEffect", SoulShotFx = "it_soul_shot_d_ca", SpiritShotFx = "it_spirit_shot_d_ca";
 
-    private const string CriticalSnd = "SkillSound.Critical_Hit_02";
+    private const string CriticalSnd = "SkillSound.Critical_Hit_02", HitSoundsFile = "武器打中声.tsv";
 
     private static readonly string[] FistSnd = ["ItemSound.fist_1", "ItemSound.fist_2", "ItemSound.fist_3"];
-    private static Dictionary<int, string[]>? _hitSnd;
+    private static readonly FileTable<HitSounds> HitSnd = new(() => SkillSounds.Folder, [HitSoundsFile], LoadHitSounds);
 
     private readonly List<PendingHit> _pending = [];
     private readonly List<PendingShot> _shots = [];
     private GameSession? _s;
     private SkillFx? _skill;
     private SkillSounds? _sound;
-    private string _clientData = "";
+
+    private sealed record HitSounds(Dictionary<int, string[]> ByWeapon, string[] Commonest);
 
     /// <param name="Flags">0x10: a soulshot was used; the lowest four bits are its grade.</param>
     private readonly record struct PendingHit(double At, int Attacker, int Target, bool Crit, int Flags);
 
     private readonly record struct PendingShot(double At, int Caster, int Kind);
-
-    static CombatFx() => DataCaches.Register(all: () => _hitSnd = null, misses: () => _hitSnd = _hitSnd is { Count: > 0 } ? _hitSnd : null);
 
     public static bool On { get; set; } = true;
 
@@ -41,9 +40,7 @@ public sealed class CombatFx() : EffectPlayer(1500), IUpdate
 
     public void Init(GameSession session, ActorDirector? director, string clientData)
     {
-        (_s, _dir, _clientData) = (session, director, clientData);
-        FxLibrary.ClientDataDir = clientData;
-        FxLibrary.Preload();
+        (_s, _dir, FxLibrary.ClientDataDir) = (session, director, clientData);
 
         // Each of the three relies on what those before it have made of a cast.
         _skill = Object.Add<SkillFx>();
@@ -51,34 +48,30 @@ public sealed class CombatFx() : EffectPlayer(1500), IUpdate
         _skill.Init(session, director, clientData);
         _sound = Object.Add<SkillSounds>();
         _sound.Cam = Cam;
-        _sound.FilesOpened = ReadHitSoundsAhead;
+        _sound.FilesOpened = () => _sound.ReadAhead([CriticalSnd, .. FistSnd, .. HitSnd.Value.Commonest]);
         _sound.Init(session, director, clientData, _skill);
         session.Combat.Attacked += OnAttack;
         session.Skills.Cast += OnCast;
     }
 
-    private void ReadHitSoundsAhead()
-    {
-        LoadHitSounds(_clientData);
-        _sound!.ReadAhead([CriticalSnd, .. FistSnd]);
-        _sound.ReadAhead(_hitSnd!.Values.SelectMany(names => names));
-    }
+    /// <summary>Has workers read the tables of all three and of the effects themselves.</summary>
+    public static Task ReadAhead() => Task.WhenAll(FxLibrary.ReadAhead(), SkillFx.ReadAhead(), SkillSounds.ReadAhead(), HitSnd.ReadAhead());
 
-    public static void LoadHitSounds(string clientData)
+    private static HitSounds LoadHitSounds()
     {
-        if (_hitSnd != null) return;
-        _hitSnd = [];
-        var path = Path.Combine(clientData, "Sounds", "武器打中声.tsv");
+        var byWeapon = new Dictionary<int, string[]>();
+        var path = Path.Combine(SkillSounds.Folder, HitSoundsFile);
         try
         {
             foreach (var line in File.ReadLines(path))
-                if (line.Split('\t', 2) is [var id, var names] && int.TryParse(id, out var weapon)) _hitSnd[weapon] = names.Split('|');
-            Log.Info($"[战斗特效] 武器打中声 {_hitSnd.Count} 把");
+                if (line.Split('\t', 2) is [var id, var names] && int.TryParse(id, out var weapon)) byWeapon[weapon] = names.Split('|');
+            Log.Info($"[战斗特效] 武器打中声 {byWeapon.Count} 把");
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Warning(File.Exists(path) ? $"[战斗特效] {path} 读不了：{e.Message}" : "[战斗特效] 找不到 " + path);
         }
+        return new HitSounds(byWeapon, SkillSounds.Commonest(byWeapon.Values.SelectMany(names => names)));
     }
 
     /// <summary>One of the weapon's sounds; players without any use their fists, others are silent.</summary>
@@ -86,7 +79,7 @@ public sealed class CombatFx() : EffectPlayer(1500), IUpdate
     {
         if (attacker?.Obj is not { } o) return null;
         var weapon = ActorView.HeldBy(o, attacker.IsMe).Right;
-        var names = (weapon != 0 ? _hitSnd?.GetValueOrDefault(weapon) : null) ?? (o is PlayerObject ? FistSnd : null);
+        var names = (weapon != 0 ? HitSnd.Value.ByWeapon.GetValueOrDefault(weapon) : null) ?? (o is PlayerObject ? FistSnd : null);
         return names?[Random.Shared.Next(names.Length)];
     }
 
@@ -155,7 +148,6 @@ public sealed class CombatFx() : EffectPlayer(1500), IUpdate
 
         FxLibrary.Show(HitFx, position, rotation);
         if ((hit.Flags & 0x10) != 0) FxLibrary.Show($"e_u5{Math.Min(hit.Flags & 0xF, 5) + 5:00}{(hit.Crit ? "_e" : "_c")}", position, rotation);
-        LoadHitSounds(_clientData);     // they may have come with a late pack
         _sound?.PlayAt(hit.Crit ? CriticalSnd : HitSound(attacker), position, SkillSounds.FullVolume, SkillSounds.CommonRadius);
     }
 

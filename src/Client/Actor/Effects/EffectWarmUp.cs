@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Zq.Actor.Presence;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 
@@ -18,20 +17,18 @@ public static class EffectWarmUp
     private static readonly Vector3 Place = new(0, 0, 100);
 
     /// <summary>A routine.</summary>
-    public static IEnumerator Run(Camera camera, SkillFx skills)
+    public static IEnumerator Run(Camera camera, SceneObject owner)
     {
         if (camera.Scene.Output == null) yield break;
-        SkillAnims.Preload();
-        yield return null;
-
-        var shell = Shell(camera, skills.Object);
+        var shell = Shell(camera, owner);
         yield return null;
         shell.Destroy();
 
         string[] ofBlows = [CombatFx.HitFx, CombatFx.SoulShotFx, CombatFx.SpiritShotFx];
         var ofWeapons = FxLibrary.Weapons.Values.CountBy(name => name).OrderByDescending(used => used.Value).Select(used => used.Key);
-        foreach (var name in ofBlows.Union(ofWeapons.Take(MostOfWeapons)).Union(skills.Commonest().Take(MostOfSkills)).ToArray())
+        foreach (var name in ofBlows.Union(ofWeapons.Take(MostOfWeapons)).Union(SkillFx.Commonest.Take(MostOfSkills)).ToArray())
         {
+            if (FxLibrary.Prefetch(name) is { IsCompleted: false } reading) yield return reading;
             // Two, since in a crowd the next one often begins before the last has ended.
             var (first, second) = (Show(name, camera), Show(name, camera));
             yield return null;

@@ -1,6 +1,6 @@
-using System.IO.Compression;
 using System.Numerics;
 using System.Text;
+using Zq.Actor.Model;
 using Zq.Data.Common;
 using Zq.Engine.Basics;
 using Zq.Engine.Graphics;
@@ -13,21 +13,19 @@ public static partial class FxLibrary
     private static readonly Dictionary<string, Texture?> _tex = [];
     private static readonly Dictionary<string, Mesh?> _mesh = [];
     private static readonly Dictionary<string, bool> _hasAlpha = [];
-    private static readonly OpenZips Packs = new();
-    private static Dictionary<string, ZipArchiveEntry>? _zip;
+    private static readonly ParseQueue<Texture> ReadyTex = new(atOnce: 1);
 
-    public static byte[]? ReadFile(string folder, string file)
-    {
-        var parent = Path.Combine(Dir, folder);
-        if (ClientPaths.Find(parent, file) is { } path) return File.ReadAllBytes(path);
-        if (_zip == null)
-        {
-            _zip = new Dictionary<string, ZipArchiveEntry>(StringComparer.OrdinalIgnoreCase);
-            Packs.Open(Dir, "*.zip", entry => _zip[Path.GetFileName(entry.FullName.Replace('\\', '/'))] = entry,
-                (pack, e) => Log.Warning("[特效] " + pack + " 打不开：" + e.Message));
-        }
-        return _zip.TryGetValue(file, out var packed) ? OpenZips.Read(packed) : null;
-    }
+    private static readonly ZipPacks Packs = new(() => OpenZips.In(Dir, "*.zip"),
+        (entries, entry) => entries[Path.GetFileName(entry.FullName.Replace('\\', '/'))] = entry, ZipPacks.Warn("[特效]"));
+
+    /// <summary>Any thread may read.</summary>
+    public static byte[]? ReadFile(string folder, string file) =>
+        ClientPaths.Find(Path.Combine(Dir, folder), file) is { } path ? File.ReadAllBytes(path) : Packs.Read(file);
+
+    /// <summary>Has a worker decode the textures of an effect that is about to be shown.</summary>
+    public static Task Prefetch(string effect) => Task.WhenAll((EmittersOf(effect) ?? [])
+        .Select(emitter => MiniJson.S(emitter, "tex") ?? "").Where(name => name.Length > 0 && !_tex.ContainsKey(name))
+        .Select(name => ReadyTex.Ask(name, TextureReader(name))));
 
     public static Texture? Tex(string? name)
     {
@@ -54,11 +52,14 @@ public static partial class FxLibrary
         return _mesh.TryGetValue(name, out var known) ? known : _mesh[name] = ReadMesh(name);
     }
 
+    private static Func<Texture?> TextureReader(string name) =>
+        () => ReadFile("Textures", name + ".png") is { } file ? Texture.Decode(file, mips: true, name: name) : null;
+
     private static Texture? ReadTexture(string name)
     {
         try
         {
-            if (ReadFile("Textures", name + ".png") is { } file && Texture.Decode(file, mips: true, name: name) is { } texture) return texture;
+            if (ReadyTex.Take(name, TextureReader(name)) is { } texture) return texture;
         }
         catch (Exception e)
         {
@@ -99,7 +100,7 @@ public static partial class FxLibrary
     /// <summary>True when there was a miss.</summary>
     private static bool ForgetMissingFiles()
     {
-        ClosePacks();
+        Packs.CloseIfOutdated();
         var before = _tex.Count + _mesh.Count;
         RemoveWhere(_tex, texture => texture == null);
         RemoveWhere(_mesh, mesh => mesh == null);
@@ -110,19 +111,14 @@ public static partial class FxLibrary
 
     private static void ForgetFiles()
     {
-        ClosePacks();
+        ReadyTex.Clear();
+        Packs.Close();
         foreach (var texture in _tex.Values) texture?.Dispose();
         foreach (var mesh in _mesh.Values) mesh?.Dispose();
         _tex.Clear();
         _mesh.Clear();
         _mats.Clear();
         _hasAlpha.Clear();
-    }
-
-    private static void ClosePacks()
-    {
-        Packs.Dispose();
-        _zip = null;
     }
 
     private static void RemoveWhere<T>(Dictionary<string, T> cache, Predicate<T> gone)

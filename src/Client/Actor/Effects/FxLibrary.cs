@@ -12,8 +12,11 @@ namespace Zq.Actor.Effects;
 /// </summary>
 public static partial class FxLibrary
 {
-    private static Dictionary<string, object?>? _defs;
-    private static bool _fileMissed;
+    private const string EffectsFile = "特效.json", WeaponsFile = "武器特效.json";
+
+    private static readonly FileTable<Definitions> Table = new(() => Dir, [EffectsFile, WeaponsFile], Load);
+
+    private sealed record Definitions(Dictionary<string, object?> Effects, Dictionary<int, string> Weapons, Dictionary<int, float[]> WeaponParams);
 
     static FxLibrary() => DataCaches.Register(all: ForgetAll, misses: ForgetMisses);
 
@@ -21,21 +24,15 @@ public static partial class FxLibrary
     public static string Dir => Path.Combine(ClientDataDir ?? "", "Effects");
 
     /// <summary>By item: the name of its effect.</summary>
-    public static Dictionary<int, string> Weapons { get; } = [];
+    public static Dictionary<int, string> Weapons => Table.Value.Weapons;
 
     /// <summary>By item: the effect's offset on the weapon in the file's axes, then a factor for its size.</summary>
-    public static Dictionary<int, float[]> WeaponParams { get; } = [];
+    public static Dictionary<int, float[]> WeaponParams => Table.Value.WeaponParams;
 
-    public static void Preload()
-    {
-        if (_defs == null) Load();
-    }
+    /// <summary>Has a worker read the definitions.</summary>
+    public static Task ReadAhead() => Table.ReadAhead();
 
-    public static bool Has(string? name)
-    {
-        Preload();
-        return name != null && _defs!.ContainsKey(name);
-    }
+    public static bool Has(string? name) => name != null && Table.Value.Effects.ContainsKey(name);
 
     public static Dictionary<string, object?>? DefAt(string? effect, int index) =>
         EmittersOf(effect) is { } emitters && (uint)index < emitters.Count ? emitters[index] as Dictionary<string, object?> : null;
@@ -58,46 +55,43 @@ public static partial class FxLibrary
         return pans;
     }
 
-    public static string? WeaponFx(int itemId)
-    {
-        Preload();
-        return Weapons.TryGetValue(itemId, out var name) && Has(name) ? name : null;
-    }
+    public static string? WeaponFx(int itemId) => Weapons.TryGetValue(itemId, out var name) && Has(name) ? name : null;
 
-    public static void Load()
+    private static Definitions Load()
     {
-        _defs = [];
-        if (FindDefinitions("特效.json") is not { } path)
+        var defs = new Definitions([], [], []);
+        if (ClientPaths.Find(Dir, EffectsFile) is not { } path)
         {
-            Log.Info("[特效] 没有 " + Path.Combine(Dir, "特效.json") + "（特效还没转）");
-            return;
+            Log.Info("[特效] 没有 " + Path.Combine(Dir, EffectsFile) + "（特效还没转）");
+            return defs;
         }
         try
         {
-            _defs = MiniJson.O(MiniJson.Parse(File.ReadAllText(path)), "effects") ?? _defs;
-            Log.Info($"[特效] 效果 {_defs.Count} 个");
+            defs = defs with { Effects = MiniJson.O(MiniJson.Parse(File.ReadAllText(path)), "effects") ?? [] };
+            Log.Info($"[特效] 效果 {defs.Effects.Count} 个");
         }
         catch (Exception e)
         {
             Log.Warning("[特效] 读 特效.json 失败：" + e.Message);
         }
-        LoadWeapons();
+        LoadWeapons(defs);
+        return defs;
     }
 
-    private static void LoadWeapons()
+    private static void LoadWeapons(Definitions defs)
     {
-        if (FindDefinitions("武器特效.json") is not { } path) return;
+        if (ClientPaths.Find(Dir, WeaponsFile) is not { } path) return;
         try
         {
             var root = MiniJson.Parse(File.ReadAllText(path));
-            foreach (var (name, definition) in MiniJson.O(root, "effects") ?? []) _defs!.TryAdd(name, definition);
+            foreach (var (name, definition) in MiniJson.O(root, "effects") ?? []) defs.Effects.TryAdd(name, definition);
             foreach (var (key, weapon) in MiniJson.O(root, "weapons") ?? [])
             {
                 if (!int.TryParse(key, CultureInfo.InvariantCulture, out var id)) continue;
-                if (MiniJson.S(weapon, "fx") is { Length: > 0 } fx) Weapons[id] = fx;
-                if (MiniJson.A(weapon, "p") is { Count: >= 4 } numbers) WeaponParams[id] = [.. numbers.Select(n => F(n, 0))];
+                if (MiniJson.S(weapon, "fx") is { Length: > 0 } fx) defs.Weapons[id] = fx;
+                if (MiniJson.A(weapon, "p") is { Count: >= 4 } numbers) defs.WeaponParams[id] = [.. numbers.Select(n => F(n, 0))];
             }
-            Log.Info($"[特效] 武器特效：{Weapons.Count} 把武器");
+            Log.Info($"[特效] 武器特效：{defs.Weapons.Count} 把武器");
         }
         catch (Exception e)
         {
@@ -105,33 +99,18 @@ public static partial class FxLibrary
         }
     }
 
-    private static string? FindDefinitions(string file)
-    {
-        var path = ClientPaths.Find(Dir, file);
-        _fileMissed |= path == null;
-        return path;
-    }
-
-    private static List<object?>? EmittersOf(string? effect)
-    {
-        Preload();
-        return effect == null ? null : _defs!.GetValueOrDefault(effect) as List<object?>;
-    }
+    private static List<object?>? EmittersOf(string? effect) => effect == null ? null : Table.Value.Effects.GetValueOrDefault(effect) as List<object?>;
 
     /// <summary>Prototypes are built anew with what has come. What they had claimed stays claimed: copies may still show it.</summary>
     private static void ForgetMisses()
     {
-        if (_fileMissed) (_defs, _fileMissed) = (null, false);
-        var incomplete = ForgetMissingFiles();
+        var outdated = ForgetMissingFiles() || !Table.IsRead;
         foreach (var (name, proto) in _protos)
-            if (proto == null || incomplete) Drop(name);
+            if (proto == null || outdated) Drop(name);
     }
 
     private static void ForgetAll()
     {
-        (_defs, _fileMissed) = (null, false);
-        Weapons.Clear();
-        WeaponParams.Clear();
         ForgetPrototypes();
         ForgetFiles();
     }

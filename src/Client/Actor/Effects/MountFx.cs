@@ -81,11 +81,7 @@ public sealed class MountFx : Component, IUpdate
     private static bool HasComeLate(SceneObject mount, int npc) => mount.Get<CharacterRig>() == null && IsRead(npc) && NpcModels.Get(npc) != null;
 
     /// <summary>A worker reads the model; until then the rider stays as he is.</summary>
-    private static bool IsRead(int npc)
-    {
-        NpcModels.Prefetch(npc);
-        return !NpcModels.Loading(npc);
-    }
+    private static bool IsRead(int npc) => NpcModels.Prefetch(npc).IsCompleted;
 
     private SceneObject Build(SceneObject rider, int npc)
     {

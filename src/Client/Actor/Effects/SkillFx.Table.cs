@@ -9,9 +9,17 @@ namespace Zq.Actor.Effects;
 // Which effects a skill shows at which stage of a cast, and which skills borrow those of another.
 public sealed partial class SkillFx
 {
-    private Dictionary<int, Entry>? _table;
-    private Dictionary<string, object?> _map = [];
-    private bool _fileMissed;
+    private const string StagesFile = "技能特效.json", MapFile = "技能特效对照.json";
+
+    private static readonly FileTable<Tables> Table = new(() => FxLibrary.Dir, [StagesFile, MapFile],
+        () => new Tables(Load(Path.Combine(FxLibrary.Dir, StagesFile)), LoadMap(Path.Combine(FxLibrary.Dir, MapFile))));
+
+    private sealed record Tables(Dictionary<int, Entry> Entries, Dictionary<string, object?> Map)
+    {
+        public string[] Commonest { get; } = [.. Entries.Values
+            .SelectMany(e => new[] { e.Cast, e.Channel, e.Preshot, e.Shot, e.Union, e.Hit }.SelectMany(stage => stage))
+            .CountBy(item => item.Fx).OrderByDescending(used => used.Value).Select(used => used.Key)];
+    }
 
     /// <summary>One effect of one stage.</summary>
     public sealed class Item
@@ -54,67 +62,62 @@ public sealed partial class SkillFx
         public float Flight => Shot.Exists(item => item.Fly) ? FlyTime : 0;
     }
 
-    public void Load(string path)
+    /// <summary>The names of all effects, those of the most skills first.</summary>
+    internal static string[] Commonest => Table.Value.Commonest;
+
+    /// <summary>Has a worker read both files.</summary>
+    public static Task ReadAhead() => Table.ReadAhead();
+
+    /// <param name="effectSkill">Whose entry it is: the skill's own unless it borrows.</param>
+    public bool Find(int skill, int level, [NotNullWhen(true)] out Entry? entry, out int effectSkill)
     {
-        _table = [];
-        if (!Present(path)) return;
+        var (entries, map) = Table.Value;
+        var lender = map.GetValueOrDefault(skill.ToString(CultureInfo.InvariantCulture));
+        if (lender is Dictionary<string, object?> levels) lender = levels.GetValueOrDefault(level.ToString(CultureInfo.InvariantCulture));
+        effectSkill = lender is double id && (int)id > 0 && entries.ContainsKey((int)id) ? (int)id : skill;
+        return entries.TryGetValue(effectSkill, out entry);
+    }
+
+    public float FlyTimeOf(int skill, int level) => Find(skill, level, out var entry, out _) ? entry.Flight : 0;
+
+    private static Dictionary<int, Entry> Load(string path)
+    {
+        var table = new Dictionary<int, Entry>();
+        if (!Present(path)) return table;
         try
         {
-            if (MiniJson.O(MiniJson.Parse(File.ReadAllText(path)), "skills") is not { } skills) return;
+            if (MiniJson.O(MiniJson.Parse(File.ReadAllText(path)), "skills") is not { } skills) return table;
             foreach (var (key, value) in skills)
-                if (int.TryParse(key, CultureInfo.InvariantCulture, out var id) && value is Dictionary<string, object?> skill) _table[id] = ReadEntry(skill);
-            EngineLog.Info($"[技能特效] 第 2 版 技能 {_table.Count} 个");
+                if (int.TryParse(key, CultureInfo.InvariantCulture, out var id) && value is Dictionary<string, object?> skill) table[id] = ReadEntry(skill);
+            EngineLog.Info($"[技能特效] 第 2 版 技能 {table.Count} 个");
         }
         catch (Exception e)
         {
             EngineLog.Warning("[技能特效] 读不起来：" + e.Message);
         }
+        return table;
     }
 
-    public void LoadMap(string path)
+    private static Dictionary<string, object?> LoadMap(string path)
     {
-        _map = [];
-        if (!Present(path)) return;
+        if (!Present(path)) return [];
         try
         {
-            _map = MiniJson.O(MiniJson.Parse(File.ReadAllText(path)), "map") ?? _map;
-            EngineLog.Info($"[技能特效] 借光效对照 {_map.Count} 个");
+            var map = MiniJson.O(MiniJson.Parse(File.ReadAllText(path)), "map") ?? [];
+            EngineLog.Info($"[技能特效] 借光效对照 {map.Count} 个");
+            return map;
         }
         catch (Exception e)
         {
             EngineLog.Warning("[技能特效] 对照读不起来：" + e.Message);
+            return [];
         }
     }
 
-    /// <param name="effectSkill">Whose entry it is: the skill's own unless it borrows.</param>
-    public bool Find(int skill, int level, [NotNullWhen(true)] out Entry? entry, out int effectSkill)
-    {
-        var lender = _map.GetValueOrDefault(skill.ToString(CultureInfo.InvariantCulture));
-        if (lender is Dictionary<string, object?> levels) lender = levels.GetValueOrDefault(level.ToString(CultureInfo.InvariantCulture));
-        effectSkill = lender is double id && (int)id > 0 && _table?.ContainsKey((int)id) == true ? (int)id : skill;
-        entry = _table?.GetValueOrDefault(effectSkill);
-        return entry != null;
-    }
-
-    public float FlyTimeOf(int skill, int level) => Find(skill, level, out var entry, out _) ? entry.Flight : 0;
-
-    /// <summary>The names of all effects, those of the most skills first.</summary>
-    internal IEnumerable<string> Commonest() => (_table ?? []).Values
-        .SelectMany(e => new[] { e.Cast, e.Channel, e.Preshot, e.Shot, e.Union, e.Hit }.SelectMany(stage => stage))
-        .CountBy(item => item.Fx).OrderByDescending(used => used.Value).Select(used => used.Key);
-
-    private void LoadTables()
-    {
-        _fileMissed = false;
-        Load(Path.Combine(_clientData, "Effects", "技能特效.json"));
-        LoadMap(Path.Combine(_clientData, "Effects", "技能特效对照.json"));
-    }
-
-    private bool Present(string path)
+    private static bool Present(string path)
     {
         if (File.Exists(path)) return true;
         EngineLog.Info("[技能特效] 没有 " + path);
-        _fileMissed = true;
         return false;
     }
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Zq.Actor.Presence;
-using Zq.Data.Common;
 using Zq.Engine.Basics;
 using Zq.Engine.Scenes;
 using Zq.State;
@@ -23,8 +22,6 @@ public sealed partial class SkillFx() : EffectPlayer(1500), IUpdate
     private readonly Dictionary<int, List<SceneObject>> _casting = [];
     private readonly Dictionary<int, double> _busy = [];
     private GameSession? _s;
-    private string _clientData = "";
-    private DataCaches.News _packs;
 
     public enum Act { Spawn, StopCast, KillCast, Release }
 
@@ -38,9 +35,8 @@ public sealed partial class SkillFx() : EffectPlayer(1500), IUpdate
 
     public void Init(GameSession session, ActorDirector? director, string clientData)
     {
-        (_s, _dir, _clientData) = (session, director, clientData);
+        (_s, _dir, FxLibrary.ClientDataDir) = (session, director, clientData);
         Instance = this;
-        LoadTables();
         session.Skills.Cast += OnCast;
     }
 
@@ -49,7 +45,7 @@ public sealed partial class SkillFx() : EffectPlayer(1500), IUpdate
 
     public void OnCast(CastInfo cast)
     {
-        if (!On || _table == null || ShotSkills.IsShot(cast.SkillId)) return;
+        if (!On || _s == null || ShotSkills.IsShot(cast.SkillId)) return;
         var targetPoint = WorldCoords.ToScene(cast.TargetX, cast.TargetY, cast.TargetZ);
         Begin(cast.SkillId, cast.Level, cast.CasterId, cast.TargetId, targetPoint, cast.HitTimeMs, anyDistance: false);
     }
@@ -57,7 +53,7 @@ public sealed partial class SkillFx() : EffectPlayer(1500), IUpdate
     /// <summary>A cast that a cut-scene stages.</summary>
     public void CastScene(int caster, int target, int skill, int level, int hitTimeMs)
     {
-        if (!On || _table == null) return;
+        if (!On || _s == null) return;
         Begin(skill, level, caster, target, (View(target) ?? View(caster))?.T.Position ?? Vector3.Zero, hitTimeMs, anyDistance: true);
     }
 
@@ -82,7 +78,6 @@ public sealed partial class SkillFx() : EffectPlayer(1500), IUpdate
 
     public void Update()
     {
-        if (_packs.Arrived() && _fileMissed) LoadTables();
         // What a release adds is reached in the same walk.
         for (var i = 0; i < _jobs.Count;)
         {

@@ -15,19 +15,30 @@ public sealed partial class SkillSounds
     /// <summary>So many of a table's sounds are read before they are heard.</summary>
     private const int MostAhead = 64;
 
-    private readonly Dictionary<long, Row> _rows = [];
+    private const string TableFile = "技能声音.tsv";
 
-    /// <summary>By skill: the levels that have a row.</summary>
-    private readonly Dictionary<int, List<int>> _levels = [];
+    private static readonly ZipPacks Archives = new(() => OpenZips.In(Folder, "技能声音*.zip"), Index, Unreadable);
+    private static readonly FileTable<Rows> Table = new(() => Folder, [TableFile], LoadTable);
 
-    private readonly Dictionary<string, ZipArchiveEntry> _zip = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, SoundClip?> _clips = new(StringComparer.OrdinalIgnoreCase);
-    private readonly OpenZips _archives = new();
     private readonly ParseQueue<SoundClip> _ahead = new(atOnce: 1);
-    private string _folder = "";
+
+    static SkillSounds() => DataCaches.Register(all: Archives.Close, misses: Archives.CloseIfOutdated);
+
+    internal static string Folder => Path.Combine(FxLibrary.ClientDataDir ?? "", "Sounds");
 
     /// <summary>At the start and after every late pack, which ends all reading ahead: the time to ask for it anew.</summary>
     internal Action? FilesOpened { get; set; }
+
+    private sealed class Rows
+    {
+        public readonly Dictionary<long, Row> ByKey = [];
+
+        /// <summary>By skill: the levels that have a row.</summary>
+        public readonly Dictionary<int, List<int>> Levels = [];
+
+        public string[] Commonest = [];
+    }
 
     /// <param name="Vol">255 is full.</param>
     public readonly record struct Snd(string Name, float Vol, float Rad);
@@ -38,16 +49,19 @@ public sealed partial class SkillSounds
         internal IEnumerable<string> Names => [.. Cast.Concat(Shot).Concat(Hit).Select(sound => sound.Name), .. CastVoice ?? [], .. ShotVoice ?? []];
     }
 
+    /// <summary>Has a worker read the table and open the archives.</summary>
+    public static Task ReadAhead() => Table.ReadAhead();
+
     public static long Key(int id, int level) => (long)id << 16 | (ushort)level;
 
     /// <summary>The row of that level or of the next lower one that has any.</summary>
     public bool Find(int id, int level, [NotNullWhen(true)] out Row? row)
     {
         var found = level > 0 ? -1 : (ushort)level;
-        if (level > 0 && _levels.TryGetValue(id, out var levels))
+        if (level > 0 && Table.Value.Levels.TryGetValue(id, out var levels))
             foreach (var known in levels)
                 if (known > 0 && known <= level) found = Math.Max(found, known);
-        row = found < 0 ? null : _rows.GetValueOrDefault(Key(id, found));
+        row = found < 0 ? null : Table.Value.ByKey.GetValueOrDefault(Key(id, found));
         return row != null;
     }
 
@@ -63,77 +77,75 @@ public sealed partial class SkillSounds
     private static float Number(string? text, float fallback) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number) ? number : fallback;
 
+    /// <summary>Those that are named most often.</summary>
+    internal static string[] Commonest(IEnumerable<string> names) =>
+        [.. names.CountBy(name => name).OrderByDescending(used => used.Value).Take(MostAhead).Select(used => used.Key)];
+
+    /// <summary>Has a worker read these sounds.</summary>
+    internal void ReadAhead(IEnumerable<string> names)
+    {
+        foreach (var name in names)
+            if (!_clips.ContainsKey(name)) _ahead.Ask(name, ClipReader(name));
+    }
+
     /// <summary>Again after every pack that arrives: it may bring the table or another archive.</summary>
     private void LoadFiles()
     {
-        LoadTable(Path.Combine(_folder, "技能声音.tsv"));
         _ahead.Clear();
-        _archives.Dispose();
-        _zip.Clear();
-        _archives.Open(_folder, "技能声音*.zip", Index, Unreadable);
         foreach (var (name, clip) in _clips)
             if (clip == null) _clips.Remove(name);
-        EngineLog.Info($"[技能声音] 表 {_rows.Count} 行、声音档 {_zip.Count} 个");
-        ReadAhead(_rows.Values.SelectMany(row => row.Names));
+        ReadAhead(Table.Value.Commonest);
         FilesOpened?.Invoke();
     }
 
-    /// <summary>A worker reads those that are named most often.</summary>
-    internal void ReadAhead(IEnumerable<string> names)
+    private static Rows LoadTable()
     {
-        foreach (var (name, _) in names.CountBy(name => name).OrderByDescending(used => used.Value).Take(MostAhead))
-            if (!_clips.ContainsKey(name) && _zip.TryGetValue(PathOf(name), out var entry)) _ahead.Ask(name, () => Wav.Load(OpenZips.Read(entry), name));
-    }
-
-    private void LoadTable(string path)
-    {
-        if (!File.Exists(path))
-        {
-            EngineLog.Info("[技能声音] 没有 " + path);
-            return;
-        }
+        var (rows, path) = (new Rows(), Path.Combine(Folder, TableFile));
         try
         {
-            foreach (var line in File.ReadLines(path)) AddRow(line.Split('\t'));
+            if (!File.Exists(path)) EngineLog.Info("[技能声音] 没有 " + path);
+            else foreach (var line in File.ReadLines(path)) AddRow(rows, line.Split('\t'));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Unreadable(path, e);
         }
+        rows.Commonest = Commonest(rows.ByKey.Values.SelectMany(row => row.Names));
+        EngineLog.Info($"[技能声音] 表 {rows.ByKey.Count} 行、声音档 {Archives.Count} 个");
+        return rows;
     }
 
-    private void AddRow(string[] cells)
+    private static void AddRow(Rows rows, string[] cells)
     {
         // This also leaves out empty lines and comments.
         if (cells.Length < 5 || !int.TryParse(cells[0], out var id) || !int.TryParse(cells[1], out var level)) return;
-        if (!_levels.TryGetValue(id, out var levels)) _levels[id] = levels = [];
-        if (!_rows.ContainsKey(Key(id, level))) levels.Add((ushort)level);
-        _rows[Key(id, level)] = new Row(Snds(cells[2]), Snds(cells[3]), Snds(cells[4]), Shouts(5), Shouts(6));
+        if (!rows.Levels.TryGetValue(id, out var levels)) rows.Levels[id] = levels = [];
+        if (!rows.ByKey.ContainsKey(Key(id, level))) levels.Add((ushort)level);
+        rows.ByKey[Key(id, level)] = new Row(Snds(cells[2]), Snds(cells[3]), Snds(cells[4]), Shouts(5), Shouts(6));
 
         string[]? Shouts(int column) => cells.ElementAtOrDefault(column)?.Split(';');
     }
 
     /// <summary>Group/Group.name.wav is also found as Group/name.wav.</summary>
-    private void Index(ZipArchiveEntry entry)
+    private static void Index(Dictionary<string, ZipArchiveEntry> entries, ZipArchiveEntry entry)
     {
         var path = entry.FullName.Replace('\\', '/');
-        _zip[path] = entry;
+        entries[path] = entry;
         if (path.Length < 5) return;
         var (slash, dot) = (path.IndexOf('/'), path.LastIndexOf('.', path.Length - 5));
-        if (slash >= 0 && slash < dot) _zip.TryAdd(path[..(slash + 1)] + path[(dot + 1)..], entry);
+        if (slash >= 0 && slash < dot) entries.TryAdd(path[..(slash + 1)] + path[(dot + 1)..], entry);
     }
 
     private static string PathOf(string name) => (name.IndexOf('.') is > 0 and var dot ? name[..dot] + "/" + name[(dot + 1)..] : name) + ".wav";
 
-    private SoundClip? TakeClip(string name) => _ahead.Take(name, () => ReadClip(name));
+    private static Func<SoundClip?> ClipReader(string name) => () => Archives.Read(PathOf(name)) is { } bytes ? Wav.Load(bytes, name) : null;
 
-    private SoundClip? ReadClip(string name)
+    private SoundClip? TakeClip(string name)
     {
-        var path = PathOf(name);
         try
         {
-            if (_zip.TryGetValue(path, out var entry)) return Wav.Load(OpenZips.Read(entry), name);
-            if (Log) EngineLog.Info("[技能声音] 没有这个声音档 " + path);
+            if (_ahead.Take(name, ClipReader(name)) is { } clip) return clip;
+            if (Log) EngineLog.Info("[技能声音] 没有这个声音档 " + PathOf(name));
         }
         catch (Exception e)
         {
@@ -144,11 +156,9 @@ public sealed partial class SkillSounds
 
     private static void Unreadable(string what, Exception e) => EngineLog.Warning("[技能声音] " + what + " 读不了：" + e.Message);
 
-    private void CloseFiles()
+    private void FreeClips()
     {
         _ahead.Clear();
-        _archives.Dispose();
-        _zip.Clear();
         foreach (var clip in _clips.Values) clip?.Dispose();
         _clips.Clear();
     }

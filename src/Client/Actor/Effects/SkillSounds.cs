@@ -43,7 +43,7 @@ public sealed partial class SkillSounds() : EffectPlayer(2000), IUpdate
 
     public void Init(GameSession session, ActorDirector? director, string clientData, SkillFx? fx)
     {
-        (_s, _dir, _folder, _fx) = (session, director, Path.Combine(clientData, "Sounds"), fx);
+        (_s, _dir, _fx, FxLibrary.ClientDataDir) = (session, director, fx, clientData);
         _packs.Arrived();
         LoadFiles();
         session.Skills.Cast += OnCast;
@@ -134,6 +134,6 @@ public sealed partial class SkillSounds() : EffectPlayer(2000), IUpdate
     protected override void OnDestroyed()
     {
         _s?.Skills.Cast -= OnCast;
-        CloseFiles();
+        FreeClips();
     }
 }

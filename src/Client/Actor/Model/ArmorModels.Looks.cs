@@ -10,9 +10,12 @@ public static partial class ArmorModels
     public const string LookTag = "发型:";
 
     private const int HairColors = 4;
+    private const string LookIndexName = "发型索引.json";
 
     private static readonly Dictionary<CharacterRig, Look> Looks = [];
-    private static Dictionary<string, object?>? _lookIndex;
+
+    private static readonly FileTable<Dictionary<string, object?>> LookIndex =
+        new(() => Dir, [LookIndexName], () => IndexFile.Read(Dir, LookIndexName, "[发型]", "（发型还没转）") ?? []);
 
     private sealed class Look : Held
     {
@@ -23,8 +26,6 @@ public static partial class ArmorModels
 
         public Material? FaceOrig;
     }
-
-    private static Dictionary<string, object?> LookIndex => _lookIndex ??= IndexFile.Read(Dir, "发型索引.json", "[发型]", "（发型还没转）") ?? [];
 
     /// <summary>Costs nothing when the rig has these looks already.</summary>
     public static void SetLook(CharacterRig? rig, string race, int style, int color, int face)
@@ -38,12 +39,12 @@ public static partial class ArmorModels
         if (look.Choice == (race, style, color, face)) return;
         look.Choice = (race, style, color, face);
         if (rig.Shown) ApplyLook(rig, race);
-        else rig.PendingDress ??= new Dress(race, WornBy.GetValueOrDefault(rig)?.Items ?? []);   // a dressing ends with the looks
+        else Postpone(rig, race, (rig.PendingDress as Dress)?.Items ?? WornBy.GetValueOrDefault(rig)?.Items ?? []);   // a dressing ends with the looks
     }
 
     private static void ApplyLook(CharacterRig rig, string race)
     {
-        if (!Looks.TryGetValue(rig, out var look) || !LookIndex.ContainsKey(race)) return;
+        if (!Looks.TryGetValue(rig, out var look) || !LookIndex.Value.ContainsKey(race)) return;
         var (_, style, color, face) = look.Choice;
         RemoveGrafts(rig, LookTag);
         ReleaseLook(look);
@@ -83,13 +84,25 @@ public static partial class ArmorModels
         face.Material = look.Copy(own, texture);
     }
 
+    /// <summary>What these looks need: the hair in its colour, the plain one as well where that is known to lack, and the face.</summary>
+    private static IEnumerable<Piece> PiecesOf(string race, int style, int color, int face)
+    {
+        foreach (var plain in HairOf(race, style))
+        {
+            var dyed = plain with { Texture = Dyed(plain.Texture, color) };
+            yield return dyed;
+            if (Lacks(race, dyed.Texture)) yield return plain;
+        }
+        yield return new Piece("", FaceOf(race, face));
+    }
+
     private static Piece[] HairOf(string race, int style) =>
-        Nearest(MiniJson.A(LookIndex.GetValueOrDefault(race), "styles"), style) is List<object?> { Count: >= 4 } names
+        Nearest(MiniJson.A(LookIndex.Value.GetValueOrDefault(race), "styles"), style) is List<object?> { Count: >= 4 } names
             ? [Piece.At(names, 0), Piece.At(names, 2)]
             : [];
 
     private static string FaceOf(string race, int face) =>
-        Nearest(MiniJson.A(MiniJson.O(LookIndex.GetValueOrDefault(race), "face"), "tex"), face) as string ?? "";
+        Nearest(MiniJson.A(MiniJson.O(LookIndex.Value.GetValueOrDefault(race), "face"), "tex"), face) as string ?? "";
 
     private static object? Nearest(List<object?>? list, int index) => list is { Count: > 0 } ? list[Math.Clamp(index, 0, list.Count - 1)] : null;
 

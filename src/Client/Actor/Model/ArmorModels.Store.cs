@@ -11,13 +11,14 @@ public static partial class ArmorModels
 {
     private const int MostPerTrim = 4;
     private const float TrimEvery = 5, PrefetchKept = 90;
+    private const string IndexName = "装备模型索引.json";
 
     /// <summary>Equipment, costumes, hair; the first that has an entry wins.</summary>
     private static readonly string[] PackSuffixes = [".zip", "-时装.zip", "-发型.zip"];
 
     private static readonly Dictionary<string, ZipPacks> Zips = new(StringComparer.Ordinal);
     private static readonly ParseQueue<RigFile> ReadyMesh = new(atOnce: 1);
-    private static readonly ParseQueue<Texture> ReadyTex = new(atOnce: 1);
+    private static readonly ParseQueue<Texture> ReadyTex = new(atOnce: 2);
     private static readonly Park Park = new("装备原型（不显示）");
     private static readonly IdlePool Idle = new();
 
@@ -25,8 +26,7 @@ public static partial class ArmorModels
     private static readonly Dictionary<string, CharacterRig?> Protos = new(StringComparer.Ordinal);
     private static readonly Dictionary<string, Texture?> Texs = new(StringComparer.Ordinal);
 
-    private static Dictionary<int, Item>? _index;
-    private static Dictionary<string, int>? _byName;
+    private static readonly ItemIndex<Item> Index = new(() => Dir, IndexName, Load);
     private static double _nextTrim;
 
     /// <summary>Names in a race's packs; either may be empty.</summary>
@@ -60,7 +60,8 @@ public static partial class ArmorModels
     /// <summary>Models and textures that somebody wears.</summary>
     public static int UsedCount => Idle.UsedCount;
 
-    private static Dictionary<int, Item> Index => _index ??= Load();
+    /// <summary>Has workers read the indexes.</summary>
+    public static Task ReadAhead() => Task.WhenAll(Index.ReadAhead(), LookIndex.ReadAhead());
 
     /// <summary>Builds the models and textures of a dress list now.</summary>
     public static void Preload(string race, IEnumerable<int> items)
@@ -73,19 +74,9 @@ public static partial class ArmorModels
     }
 
     /// <summary>Has workers read the models and textures of a dress list; what is there or asked for costs nothing.</summary>
-    public static void Prefetch(string race, IEnumerable<int> items)
-    {
-        foreach (var piece in PiecesOf(race, items)) Prefetch(race, piece);
-    }
+    public static Task Prefetch(string race, IEnumerable<int> items) => Prefetch(race, PiecesOf(race, items));
 
-    public static void PrefetchLook(string race, int style, int color, int face)
-    {
-        foreach (var piece in HairOf(race, style)) Prefetch(race, piece with { Texture = Dyed(piece.Texture, color) });
-        Prefetch(race, new Piece("", FaceOf(race, face)));
-    }
-
-    /// <summary>Whether workers are still reading pieces for this race.</summary>
-    public static bool Loading(string race) => ReadyMesh.Busy(race, IsOfRace) || ReadyTex.Busy(race, IsOfRace);
+    public static Task PrefetchLook(string race, int style, int color, int face) => Prefetch(race, PiecesOf(race, style, color, face));
 
     /// <summary>To be called every frame; acts every few seconds.</summary>
     public static void Trim()
@@ -125,7 +116,7 @@ public static partial class ArmorModels
         if (Texs.TryGetValue(key, out var texture)) return texture;
         try
         {
-            texture = ReadyTex.Take(key, TextureReader(race, name));
+            texture = Pictures.Upload(ReadyTex.Take(key, TextureReader(race, name)));
         }
         catch (Exception e) when (e is IOException or InvalidDataException)
         {
@@ -137,7 +128,10 @@ public static partial class ArmorModels
 
     private static string ModelKey(string race, string mesh) => $"m:{race}/{mesh}";
     private static string TextureKey(string race, string name) => $"t:{race}/{name}";
-    private static bool IsOfRace(string key, string race) => key.AsSpan(2, key.IndexOf('/') - 2).SequenceEqual(race);
+
+    /// <summary>Somebody has looked for that texture in vain.</summary>
+    private static bool Lacks(string race, string name) =>
+        Texs.TryGetValue(TextureKey(race, name), out var texture) ? texture == null : ReadyTex.Missed(TextureKey(race, name));
 
     private static void Use(string key) => Idle.Use(key);
     private static void Unuse(string key) => Idle.Unuse(key);
@@ -146,23 +140,28 @@ public static partial class ArmorModels
     private static Dictionary<int, Item> Load()
     {
         var index = new Dictionary<int, Item>();
-        if (IndexFile.Read(Dir, "装备模型索引.json", "[装备]", "（装备还没转）") is not { } members) return index;
+        if (IndexFile.Read(Dir, IndexName, "[装备]", "（装备还没转）") is not { } members) return index;
         foreach (var (id, entry) in IndexFile.ById(members))
             if (entry is Dictionary<string, object?>) index[id] = new Item(id, entry);
         Log.Info($"[装备] 索引 {members.Count} 件");
         return index;
     }
 
-    private static Item? Alias(int id) => IndexFile.Alias(Index, ref _byName, id);
+    private static Item? Alias(int id) => Index.Alias(id);
 
     private static IEnumerable<Piece> PiecesOf(string race, IEnumerable<int> items) =>
         items.Where(id => id != 0).SelectMany(id => Alias(id)?.PiecesFor(race) ?? []);
 
-    private static void Prefetch(string race, Piece piece)
+    private static Task Prefetch(string race, IEnumerable<Piece> pieces)
     {
-        var (model, texture) = (ModelKey(race, piece.Mesh), TextureKey(race, piece.Texture));
-        if (piece.Mesh.Length > 0 && !Protos.ContainsKey(model)) ReadyMesh.Ask(model, MeshReader(race, piece.Mesh));
-        if (piece.Texture.Length > 0 && !Texs.ContainsKey(texture)) ReadyTex.Ask(texture, TextureReader(race, piece.Texture));
+        var reading = new List<Task>();
+        foreach (var piece in pieces)
+        {
+            var (model, texture) = (ModelKey(race, piece.Mesh), TextureKey(race, piece.Texture));
+            if (piece.Mesh.Length > 0 && !Protos.ContainsKey(model)) reading.Add(ReadyMesh.Ask(model, MeshReader(race, piece.Mesh)));
+            if (piece.Texture.Length > 0 && !Texs.ContainsKey(texture)) reading.Add(ReadyTex.Ask(texture, TextureReader(race, piece.Texture)));
+        }
+        return Task.WhenAll(reading);
     }
 
     private static Func<RigFile?> MeshReader(string race, string mesh)
@@ -182,7 +181,7 @@ public static partial class ArmorModels
         if (Zips.TryGetValue(race, out var packs)) return packs;
         var folder = Dir;
         var files = PackSuffixes.Select(suffix => ClientPaths.Find(folder, race + suffix)).OfType<string>();
-        return Zips[race] = new ZipPacks("[装备]", () => files, entry => entry.FullName);
+        return Zips[race] = new ZipPacks(() => files, (entries, entry) => entries.TryAdd(entry.FullName, entry), ZipPacks.Warn("[装备]"));
     }
 
     private static void Evict(string key)
@@ -193,8 +192,7 @@ public static partial class ArmorModels
 
     private static void ForgetMisses()
     {
-        (_index, _byName, _lookIndex) = (null, null, null);
-        foreach (var packs in Zips.Values) packs.Close();
+        foreach (var packs in Zips.Values) packs.CloseIfOutdated();
         foreach (var (key, prototype) in Protos)
             if (prototype == null) Protos.Remove(key);
         foreach (var (key, texture) in Texs)
@@ -205,7 +203,7 @@ public static partial class ArmorModels
     {
         ReadyMesh.Clear();
         ReadyTex.Clear();
-        ForgetMisses();
+        foreach (var packs in Zips.Values) packs.Close();
         foreach (var key in Protos.Keys.Concat(Texs.Keys).ToArray()) Evict(key);
         Zips.Clear();
         Idle.Clear();

@@ -9,7 +9,7 @@ namespace Zq.Actor.Model;
 
 /// <summary>
 /// Dresses the bodies of players: hides the parts that an item covers and grafts the item's own onto the skeleton. A rig
-/// that is switched off is dressed when it is next shown.
+/// that is switched off is dressed when it is next shown; the pieces are kept ready for it until then.
 /// </summary>
 public static partial class ArmorModels
 {
@@ -33,8 +33,6 @@ public static partial class ArmorModels
     };
 
     private static readonly Dictionary<CharacterRig, Worn> WornBy = [];
-
-    private sealed record Dress(string Race, int[] Items);
 
     /// <summary>What a dressing has made and which entries of the cache it uses.</summary>
     private class Held
@@ -70,6 +68,13 @@ public static partial class ArmorModels
         public int[] Items = [];
     }
 
+    /// <summary>A dressing that waits for its rig to be shown.</summary>
+    private sealed class Dress(string race, int[] items) : Held
+    {
+        public string Race => race;
+        public int[] Items => items;
+    }
+
     /// <summary>The item in each of these slots; 0 for none.</summary>
     public static int[] DressList(int[] paperdoll, int[] slots) => Array.ConvertAll(slots, slot => paperdoll.ElementAtOrDefault(slot));
 
@@ -78,25 +83,43 @@ public static partial class ArmorModels
     public static void Apply(CharacterRig? rig, string race, IEnumerable<int> items)
     {
         if (rig is not { Exists: true } || race.Length == 0) return;
-        if (!rig.Shown)
-        {
-            rig.PendingDress = new Dress(race, [.. items]);
-            return;
-        }
-        rig.PendingDress = null;
         using var _ = ActorLoadClock.Armors.Time();
-        ApplyInner(rig, race, [.. items]);
+        if (rig.Shown) ApplyInner(rig, race, [.. items]);
+        else Postpone(rig, race, [.. items]);
+    }
+
+    /// <summary>Takes the pieces now, while workers have them ready: a whole crowd may be shown in one frame, and minutes later.</summary>
+    private static void Postpone(CharacterRig rig, string race, int[] items)
+    {
+        DropPending(rig);
+        var dress = new Dress(race, items);
+        rig.PendingDress = dress;
+        rig.Disposed += DropPending;
+        var pieces = PiecesOf(race, items);
+        if (Looks.GetValueOrDefault(rig)?.Choice is var (_, style, color, face)) pieces = pieces.Concat(PiecesOf(race, style, color, face));
+        foreach (var (mesh, texture) in pieces)
+        {
+            if (mesh.Length > 0 && Proto(race, mesh) != null) dress.Hold(ModelKey(race, mesh));
+            if (Tex(race, texture) != null) dress.Hold(TextureKey(race, texture));
+        }
+    }
+
+    private static void DropPending(CharacterRig rig)
+    {
+        (rig.PendingDress as Dress)?.Release();
+        rig.PendingDress = null;
+        rig.Disposed -= DropPending;
     }
 
     private static void OnFirstShow(CharacterRig rig)
     {
-        var pending = rig.PendingDress;
-        rig.PendingDress = null;
-        if (pending is Dress dress) Apply(rig, dress.Race, dress.Items);
+        if (rig.PendingDress is Dress dress) Apply(rig, dress.Race, dress.Items);
+        else DropPending(rig);
     }
 
     private static void ApplyInner(CharacterRig rig, string race, int[] items)
     {
+        DropPending(rig);
         var worn = Undress(rig);
         worn.Items = items;
         var line = new StringBuilder($"Apply {race} {rig.Object.Name}:");

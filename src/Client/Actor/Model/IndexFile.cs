@@ -1,5 +1,4 @@
 using Zq.Data.Common;
-using Zq.Data.Zqtext;
 using Zq.Engine.Basics;
 
 namespace Zq.Actor.Model;
@@ -32,22 +31,5 @@ internal static class IndexFile
     {
         foreach (var (key, entry) in members)
             if (int.TryParse(key, out var id)) yield return (id, entry);
-    }
-
-    /// <summary>The item's own entry, or else that of the first item with the same base name: variants of an item borrow its model.</summary>
-    /// <param name="byName">Made at the first need; its keeper forgets it with the index.</param>
-    public static T? Alias<T>(Dictionary<int, T> index, ref Dictionary<string, int>? byName, int item) where T : class
-    {
-        if (index.TryGetValue(item, out var entry)) return entry;
-        byName ??= ByItemName(index.Keys);
-        return byName.TryGetValue(Names.ItemBase(item), out var other) ? index[other] : null;
-    }
-
-    private static Dictionary<string, int> ByItemName(IEnumerable<int> ids)
-    {
-        var byName = new Dictionary<string, int>(StringComparer.Ordinal);
-        foreach (var id in ids)
-            if (Names.ItemBase(id) is { Length: > 0 } name) byName[name] = Math.Min(id, byName.GetValueOrDefault(name, id));
-        return byName;
     }
 }

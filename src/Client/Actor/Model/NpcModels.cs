@@ -21,7 +21,9 @@ public static class NpcModels
     /// <summary>By path; null for a file that is missing or broken, so that it isn't tried again.</summary>
     private static readonly Dictionary<string, CharacterRig?> Cache = new(StringComparer.Ordinal);
 
-    private static Dictionary<int, ModelFile>? _index;
+    private static readonly FileTable<Dictionary<int, ModelFile>> Index =
+        new(() => Root, [.. IndexFiles.Select(file => $"{file.Folder}/{file.Name}")], LoadIndex);
+
     private static double _nextTrim;
 
     private sealed record ModelFile(string Folder, string Name)
@@ -53,22 +55,22 @@ public static class NpcModels
         return Cache.TryGetValue(file.Path, out var rig) ? rig : Cache[file.Path] = GetInner(npcId, file);
     }
 
-    public static void Prefetch(params IEnumerable<int> npcIds)
-    {
-        foreach (var id in npcIds)
-        {
-            if (FileOf(id) is not { } file || Cache.ContainsKey(file.Path) || Parses.Has(file.Path)) continue;
-            if (file.Find() is { } path) Parses.Ask(file.Path, () => RigFile.Read(path));
-        }
-    }
+    /// <summary>Has a worker read the index.</summary>
+    public static Task ReadAhead() => Index.ReadAhead();
 
-    /// <summary>Whether <see cref="Get"/> would have to wait for a worker, or to do its work.</summary>
-    public static bool Loading(int npcId) => FileOf(npcId) is { } file && Parses.Busy(file.Path);
+    /// <summary>Once the task has ended, <see cref="Get"/> neither waits for a worker nor does its work.</summary>
+    public static Task Prefetch(int npcId) => FileOf(npcId) is { } file && !Cache.ContainsKey(file.Path) && file.Find() is { } path
+        ? Parses.Ask(file.Path, Reader(path))
+        : Task.CompletedTask;
 
-    public static void LoadIndex()
+    public static Task Prefetch(IEnumerable<int> npcIds) => Task.WhenAll(npcIds.Select(Prefetch));
+
+    private static Func<RigFile> Reader(string path) => () => RigFile.Read(path);
+
+    private static Dictionary<int, ModelFile> LoadIndex()
     {
-        _index = [];
-        if (Root is not { } root) return;
+        var index = new Dictionary<int, ModelFile>();
+        if (Root is not { } root) return index;
         foreach (var (kind, name) in IndexFiles)
         {
             var folder = Path.Combine(root, kind);
@@ -77,11 +79,12 @@ public static class NpcModels
             foreach (var (id, entry) in IndexFile.ById(members))
             {
                 if (MiniJson.S(entry, "model") is not { } model) continue;
-                _index[id] = new ModelFile(folder, model);
+                index[id] = new ModelFile(folder, model);
                 count++;
             }
             Log.Info($"[NPC模型] {name}：{count} 个 NPC");
         }
+        return index;
     }
 
     /// <summary>To be called every frame; acts every few seconds.</summary>
@@ -102,11 +105,7 @@ public static class NpcModels
         if (gone > 0) Log.Info($"[NPC模型] 放掉没人用的原型 {gone} 种（现有 {Cache.Count} 种、没人用 {Idle.Count}，累计放 {Evicted}）");
     }
 
-    private static ModelFile? FileOf(int npcId)
-    {
-        if (_index == null) LoadIndex();
-        return _index!.GetValueOrDefault(npcId);
-    }
+    private static ModelFile? FileOf(int npcId) => Index.Value.GetValueOrDefault(npcId);
 
     private static CharacterRig? GetInner(int npcId, ModelFile file)
     {
@@ -117,7 +116,7 @@ public static class NpcModels
         }
         try
         {
-            var rig = Park.Put(CharacterRig.Build(Parses.Take(file.Path, () => RigFile.Read(path))!, Path.GetFileNameWithoutExtension(path)));
+            var rig = Park.Put(CharacterRig.Build(Parses.Take(file.Path, Reader(path))!, Path.GetFileNameWithoutExtension(path)));
             Log.Info($"[NPC模型] {npcId} → {Path.GetFileName(path)}（动作 {rig.ClipNames.Count} 个，缩放 {rig.ModelScale.X:0.##}）");
             return rig;
         }
@@ -137,7 +136,6 @@ public static class NpcModels
 
     private static void ForgetMisses()
     {
-        _index = null;
         foreach (var (path, rig) in Cache)
             if (rig == null) Cache.Remove(path);
     }
@@ -149,6 +147,6 @@ public static class NpcModels
         Cache.Clear();
         Idle.Clear();
         Park.Clear();
-        (_index, _nextTrim) = (null, 0);
+        _nextTrim = 0;
     }
 }

@@ -21,29 +21,24 @@ internal sealed class ParseQueue<T>(int atOnce) where T : class
         public bool Claim() => Interlocked.Exchange(ref _claimed, 1) == 0;
     }
 
-    public bool Has(string key) => _jobs.ContainsKey(key);
+    /// <summary>Whether a worker has read it and got nothing.</summary>
+    public bool Missed(string key) => _jobs.TryGetValue(key, out var job) && job.Task is { IsCompleted: true, Result: null };
 
-    /// <summary>Queued or being read.</summary>
-    public bool Busy(string key) => _jobs.TryGetValue(key, out var job) && !job.Task.IsCompleted;
-
-    /// <summary>The same for any key of a group.</summary>
-    public bool Busy(string group, Func<string, string, bool> belongs)
+    /// <summary>What is asked for already is left alone. Once the task has ended, <see cref="Take"/> doesn't wait; it never fails.</summary>
+    public Task Ask(string key, Func<T?> read)
     {
-        foreach (var (key, job) in _jobs)
-            if (!job.Task.IsCompleted && belongs(key, group)) return true;
-        return false;
-    }
-
-    public void Ask(string key, Func<T?> read)
-    {
-        if (Has(key)) return;
+        if (_jobs.TryGetValue(key, out var asked)) return asked.Task;
         var job = _jobs[key] = new Job();
-        job.Task = Task.Run(async () =>
+        return job.Task = Task.Run(async () =>
         {
             await _gate.WaitAsync().ConfigureAwait(false);
             try
             {
                 return job.Claim() ? read() : null;
+            }
+            catch (Exception)
+            {
+                return null;   // whoever takes it reads it again, and reports the error
             }
             finally
             {
@@ -54,6 +49,14 @@ internal sealed class ParseQueue<T>(int atOnce) where T : class
 
     /// <summary>What was read ahead, or else what <paramref name="read"/> gives now. A worker's error comes again from there.</summary>
     public T? Take(string key, Func<T?> read) => (_jobs.Remove(key, out var job) ? Result(job) : null) ?? read();
+
+    /// <summary>What was read ahead; null, and no longer asked for, unless that is done.</summary>
+    public T? TakeIfRead(string key)
+    {
+        if (!_jobs.Remove(key, out var job)) return null;
+        job.Claim();
+        return job.Task.IsCompleted ? job.Task.Result : null;
+    }
 
     /// <summary>Drops what was asked for before that time and has been read, but never taken.</summary>
     public void DropOlderThan(double time)
@@ -69,10 +72,5 @@ internal sealed class ParseQueue<T>(int atOnce) where T : class
         _jobs.Clear();
     }
 
-    private static T? Result(Job job)
-    {
-        if (job.Claim()) return null;
-        ((Task)job.Task).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing).GetAwaiter().GetResult();
-        return job.Task.IsCompletedSuccessfully ? job.Task.Result : null;
-    }
+    private static T? Result(Job job) => job.Claim() ? null : job.Task.Result;
 }

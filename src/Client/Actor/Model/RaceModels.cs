@@ -16,11 +16,17 @@ public static class RaceModels
     /// <summary>Stands in for every body that is missing.</summary>
     public const string DefaultKey = "MFighter";
 
+    /// <summary>Of the files that are parsed before anybody needs them. A parsed file stays in memory whole, with its packed pictures.</summary>
+    private const long MostBytesAhead = 48 << 20;
+
     private static readonly int[] HumanMystic = [10, 11, 12, 13, 14, 15, 16, 17, 94, 95, 96, 97, 98];
     private static readonly int[] OrcMystic = [49, 50, 51, 52, 115, 116];
     private static readonly string[] RaceNames = ["人类", "精灵", "黑暗精灵", "兽人", "矮人", "影羽族"];
 
-    private static readonly ParseQueue<RigFile> Parses = new(atOnce: 1);
+    // Parsed in case that they are needed, by stamp: a pack may replace the file. Then made ready, pictures and all, by name.
+    private static readonly ParseQueue<GlbFile> Parses = new(atOnce: 1);
+    private static readonly ParseQueue<RigFile> Rigs = new(atOnce: 2);
+
     private static readonly Park Park = new("种族原型（不显示）");
     private static readonly Dictionary<string, (CharacterRig? Fine, CharacterRig? Orig)> Cache = new(StringComparer.Ordinal);
 
@@ -61,26 +67,28 @@ public static class RaceModels
         ? Directory.GetFiles(folder, "*" + OrigSuffix).Select(path => Path.GetFileName(path)[..^OrigSuffix.Length])
         : [];
 
-    public static void Prefetch(params IEnumerable<string> keys)
+    /// <summary>Once the task has ended, <see cref="Get"/> neither waits for a worker nor does its work.</summary>
+    public static Task Prefetch(string key)
     {
-        foreach (var key in keys)
-        {
-            if (string.IsNullOrEmpty(key) || Cache.ContainsKey(key)) continue;
-            PrefetchFile(key + OrigSuffix);
-            PrefetchFile(key + FineSuffix);
-        }
+        if (key.Length == 0 || Cache.ContainsKey(key)) return Task.CompletedTask;
+        if (PrefetchFile(key + OrigSuffix) is not { } orig) return key == DefaultKey ? Task.CompletedTask : Prefetch(DefaultKey);
+        return Task.WhenAll(orig, PrefetchFile(key + FineSuffix) ?? Task.CompletedTask);
     }
 
+    /// <summary>Only parses: the pictures of a race are decoded when somebody of it is to be shown.</summary>
     public static void PrefetchAll(string? first = null)
     {
         if (!Directory.Exists(AnimationsDir)) return;
         var keys = KeysIn(AnimationsDir).Prepend(first ?? "").Where(key => key.Length > 0).Distinct().ToList();
-        Prefetch(keys);
+        var bytes = 0L;
+        foreach (var file in keys.SelectMany(key => new[] { key + OrigSuffix, key + FineSuffix }))
+        {
+            if (Built.ContainsKey(file) || ClientPaths.Find(AnimationsDir, file) is not { } path) continue;
+            if ((bytes += new FileInfo(path).Length) > MostBytesAhead) break;
+            Parses.Ask(FileStamp.Of(path), () => new GlbFile(File.ReadAllBytes(path)));
+        }
         Log.Info($"[种族模型] 后台先读全部种族 {keys.Count} 族");
     }
-
-    /// <summary>Whether <see cref="Get"/> would have to wait for a worker, or to do its work.</summary>
-    public static bool Loading(string key) => !Cache.ContainsKey(key) && (Parses.Busy(key + OrigSuffix) || Parses.Busy(key + FineSuffix));
 
     /// <summary>Prototypes, to be cloned; either may be missing.</summary>
     public static (CharacterRig? Fine, CharacterRig? Orig) Get(string key)
@@ -105,10 +113,12 @@ public static class RaceModels
         return rig;
     }
 
-    private static void PrefetchFile(string file)
-    {
-        if (!Built.ContainsKey(file) && !Parses.Has(file) && ClientPaths.Find(AnimationsDir, file) is { } path) Parses.Ask(file, () => RigFile.Read(path));
-    }
+    /// <summary>Null when there is no such file.</summary>
+    private static Task? PrefetchFile(string file) =>
+        Built.ContainsKey(file) ? Task.CompletedTask : ClientPaths.Find(AnimationsDir, file) is { } path ? Rigs.Ask(file, Reader(path)) : null;
+
+    private static Func<RigFile> Reader(string path) =>
+        Parses.TakeIfRead(FileStamp.Of(path)) is { } parsed ? () => new RigFile(parsed) : () => RigFile.Read(path);
 
     private static (CharacterRig? Fine, CharacterRig? Orig) GetInner(string key)
     {
@@ -136,12 +146,13 @@ public static class RaceModels
         var file = key + suffix;
         if (Built.TryGetValue(file, out var rig)) return rig;
         if (ClientPaths.Find(AnimationsDir, file) is not { } path) return null;
-        return Built[file] = Park.Put(CharacterRig.Build(Parses.Take(file, () => RigFile.Read(path))!, key, null, clips));
+        return Built[file] = Park.Put(CharacterRig.Build(Rigs.Take(file, Reader(path))!, key, null, clips));
     }
 
     private static void Forget()
     {
         Parses.Clear();
+        Rigs.Clear();
         foreach (var rig in Built.Values) CharacterRig.ReleaseProto(rig);
         Built.Clear();
         Cache.Clear();

@@ -14,7 +14,7 @@ public static partial class WeaponModels
     private static readonly (string Name, Vector4 Value)[] StillUv = [("_UVPan", new Vector4(0, 0, 1, 1)), ("_UVOsc", default), ("_UVRot", default)];
 
     private static readonly ParseQueue<StaticModel.Prepared> Parses = new(atOnce: 1);
-    private static readonly ZipPacks Packs = new("[武器]", PackFiles, entry => entry.Name);
+    private static readonly ZipPacks Packs = new(PackFiles, (entries, entry) => entries.TryAdd(entry.Name, entry), ZipPacks.Warn("[武器]"));
     private static readonly Park Park = new("武器原型（不显示）");
 
     /// <summary>Null for a file that is missing or broken.</summary>
@@ -30,29 +30,19 @@ public static partial class WeaponModels
         Proto(weapon.L);
     }
 
-    /// <summary>Has a worker read the item's models.</summary>
-    public static void Prefetch(int item)
-    {
-        if (Alias(item) is not { } weapon) return;
-        PrefetchFile(weapon.R);
-        PrefetchFile(weapon.L);
-    }
+    /// <summary>Has workers read the item's models, and the body whose sockets a rig may have to borrow.</summary>
+    public static Task Prefetch(int item) => Alias(item) is { } weapon
+        ? Task.WhenAll(PrefetchFile(weapon.R), PrefetchFile(weapon.L), RaceModels.Prefetch(RaceModels.DefaultKey))
+        : Task.CompletedTask;
 
-    public static bool Loading(int item) => Alias(item) is { } weapon && (Parses.Busy(weapon.R) || Parses.Busy(weapon.L));
-
-    private static void PrefetchFile(string file)
-    {
-        if (file.Length > 0 && !Protos.ContainsKey(file) && !Parses.Has(file)) Parses.Ask(file, Reader(file));
-    }
+    private static Task PrefetchFile(string file) => file.Length > 0 && !Protos.ContainsKey(file) ? Parses.Ask(file, Reader(file)) : Task.CompletedTask;
 
     private static Func<StaticModel.Prepared?> Reader(string file) => () => Read(file) is { } bytes ? StaticModel.Prepare(bytes) : null;
 
     private static byte[]? Read(string file) => ClientPaths.Find(Dir, file) is { } path ? File.ReadAllBytes(path) : Packs.Read(file);
 
     /// <summary>The winning one first: custom packs before the others, later ones before earlier ones.</summary>
-    private static IEnumerable<string> PackFiles() => Directory.Exists(Dir)
-        ? Directory.GetFiles(Dir, "*.zip").Order(StringComparer.Ordinal).OrderBy(path => Path.GetFileName(path).Contains("自定义")).Reverse()
-        : [];
+    private static IEnumerable<string> PackFiles() => OpenZips.In(Dir, "*.zip").OrderBy(path => Path.GetFileName(path).Contains("自定义")).Reverse();
 
     private static SceneObject? Proto(string file)
     {
@@ -84,7 +74,7 @@ public static partial class WeaponModels
                 if (material.Has(name)) material.SetVector(name, value);
 
         _keepAxis ??= new HashSet<string>(
-            Index.Values.Where(w => w.Shield || w.Handness == Crossbow).SelectMany(w => new[] { w.R, w.L }), StringComparer.OrdinalIgnoreCase);
+            Index.ById.Values.Where(w => w.Shield || w.Handness == Crossbow).SelectMany(w => new[] { w.R, w.L }), StringComparer.OrdinalIgnoreCase);
         if (renderers.Count == 0 || _keepAxis.Contains(file)) return;
 
         var meshes = renderers.ConvertAll(r => r.Mesh!);

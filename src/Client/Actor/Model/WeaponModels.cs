@@ -10,9 +10,9 @@ namespace Zq.Actor.Model;
 public static partial class WeaponModels
 {
     private const int Crossbow = 8;
+    private const string IndexName = "武器模型索引.json";
 
-    private static Dictionary<int, Weapon>? _index;
-    private static Dictionary<string, int>? _byName;
+    private static readonly ItemIndex<Weapon> Index = new(() => Dir, IndexName, Load);
 
     /// <param name="R">The file for the right hand, or for the item itself when it is held in the left.</param>
     /// <param name="L">The file for the left hand of a weapon that is a pair.</param>
@@ -26,10 +26,11 @@ public static partial class WeaponModels
     public static string? ClientDataDir { get; set; }
     public static string Dir => Path.Combine(string.IsNullOrEmpty(ClientDataDir) ? RaceModels.ClientData ?? "" : ClientDataDir, "Weapons");
 
-    private static Dictionary<int, Weapon> Index => _index ??= Load();
+    /// <summary>Has a worker read the index.</summary>
+    public static Task ReadAhead() => Index.ReadAhead();
 
     public static bool Has(int item) => Alias(item) != null;
-    public static bool IsShield(int item) => Index.GetValueOrDefault(item) is { Shield: true };
+    public static bool IsShield(int item) => Index.ById.GetValueOrDefault(item) is { Shield: true };
     public static bool TwoHanded(int item) => Alias(item) is { Handness: not (0 or 1 or 9) };
 
     /// <summary>The weapon's column in the table of skill animations.</summary>
@@ -48,12 +49,12 @@ public static partial class WeaponModels
         _ => "Shield",
     };
 
-    private static Weapon? Alias(int item) => item == 0 ? null : IndexFile.Alias(Index, ref _byName, item);
+    private static Weapon? Alias(int item) => item == 0 ? null : Index.Alias(item);
 
     private static Dictionary<int, Weapon> Load()
     {
         var index = new Dictionary<int, Weapon>();
-        if (IndexFile.Read(Dir, "武器模型索引.json", "[武器]", "（武器还没转）") is not { } members) return index;
+        if (IndexFile.Read(Dir, IndexName, "[武器]", "（武器还没转）") is not { } members) return index;
         foreach (var (id, entry) in IndexFile.ById(members))
             index[id] = new Weapon(id, MiniJson.S(entry, "r") ?? "", MiniJson.S(entry, "l") ?? "", MiniJson.I(entry, "type"), MiniJson.I(entry, "handness"));
         Log.Info($"[武器] 索引 {index.Count} 件");
@@ -62,8 +63,8 @@ public static partial class WeaponModels
 
     private static void ForgetMisses()
     {
-        (_index, _byName, _keepAxis) = (null, null, null);
-        Packs.Close();
+        _keepAxis = null;
+        Packs.CloseIfOutdated();
         Sockets.Clear();
         foreach (var (file, prototype) in Protos)
             if (prototype == null) Protos.Remove(file);
@@ -72,6 +73,7 @@ public static partial class WeaponModels
     private static void Forget()
     {
         Parses.Clear();
+        Packs.Close();
         ForgetMisses();
         Protos.Clear();
         Park.Clear();

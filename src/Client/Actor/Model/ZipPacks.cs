@@ -5,20 +5,40 @@ using Zq.Engine.Basics;
 namespace Zq.Actor.Model;
 
 /// <summary>
-/// Several zip files as one table of entries by name, in any case; the first file that has a name wins. They are opened
-/// at the first read and stay open. Any thread may read.
+/// Several zip files as one table of entries by name, in any case. They are opened at the first read and stay open, until a
+/// pack of client data changes them. Any thread may read.
 /// </summary>
-/// <param name="tag">Begins the log line about a file that can't be opened.</param>
-/// <param name="nameOf">The name under which an entry is asked for.</param>
-internal sealed class ZipPacks(string tag, Func<IEnumerable<string>> files, Func<ZipArchiveEntry, string> nameOf)
+/// <param name="enter">Puts an entry under the names by which it is asked for; it sees the files in their order.</param>
+/// <param name="failed">Gets the path of a file that can't be opened.</param>
+internal sealed class ZipPacks(
+    Func<IEnumerable<string>> files, Action<Dictionary<string, ZipArchiveEntry>, ZipArchiveEntry> enter, Action<string, Exception> failed)
 {
     private readonly Lock _gate = new();
     private readonly OpenZips _archives = new();
     private Dictionary<string, ZipArchiveEntry>? _entries;
 
+    /// <summary>Of the names.</summary>
+    public int Count
+    {
+        get
+        {
+            lock (_gate) return Entries.Count;
+        }
+    }
+
+    private Dictionary<string, ZipArchiveEntry> Entries => _entries ??= Open();
+
+    /// <summary>The usual log line about a file that can't be opened.</summary>
+    public static Action<string, Exception> Warn(string tag) => (path, e) => Log.Warning($"{tag} {path} 打不开：{e.Message}");
+
     public byte[]? Read(string name)
     {
-        lock (_gate) return (_entries ??= Open()).TryGetValue(name, out var entry) ? OpenZips.Read(entry) : null;
+        lock (_gate) return Entries.TryGetValue(name, out var entry) ? OpenZips.Read(entry) : null;
+    }
+
+    public void CloseIfOutdated()
+    {
+        if (_archives.Outdated) Close();
     }
 
     /// <summary>The next read looks for the files again.</summary>
@@ -34,7 +54,7 @@ internal sealed class ZipPacks(string tag, Func<IEnumerable<string>> files, Func
     private Dictionary<string, ZipArchiveEntry> Open()
     {
         var entries = new Dictionary<string, ZipArchiveEntry>(StringComparer.OrdinalIgnoreCase);
-        _archives.Open(files(), entry => entries.TryAdd(nameOf(entry), entry), (path, e) => Log.Warning($"{tag} {path} 打不开：{e.Message}"));
+        _archives.Open(files, entry => enter(entries, entry), failed);
         return entries;
     }
 }

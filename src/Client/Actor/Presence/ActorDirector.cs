@@ -18,7 +18,7 @@ namespace Zq.Actor.Presence;
 /// </summary>
 public sealed class ActorDirector : Component, IUpdate
 {
-    private const int InitialPerFrame = 4, StalePerFrame = 8;
+    private const int StalePerFrame = 8;
 
     // What may be spawned in one frame of play: a player has two bodies to dress, and an NPC may be the first of its kind.
     private const int FrameBudget = 4, PlayerCost = 4;
@@ -35,6 +35,9 @@ public sealed class ActorDirector : Component, IUpdate
     /// <inheritdoc cref="ActorView.Deck"/>
     public Func<int, Vector3?>? Deck;
 
+    /// <summary>Whether the world is hidden from the player. Then nobody minds a long frame, and a player costs no more than an NPC.</summary>
+    public Func<bool>? Covered;
+
     public Action<ActorView>? OnSpawned;
 
     /// <summary>All who were there at <see cref="Init"/> are out.</summary>
@@ -42,20 +45,23 @@ public sealed class ActorDirector : Component, IUpdate
 
     private readonly Dictionary<int, ActorView> _views = [];
 
-    /// <summary>Players who came while the NPCs of the entry were brought out.</summary>
-    private readonly Dictionary<int, WorldObject> _deferred = [];
-
     /// <summary>Newcomers whose files workers are still reading, or for whom their frame had no room.</summary>
-    private readonly List<WorldObject> _waiting = [];
+    private readonly List<Waiter> _waiting = [];
 
     /// <summary>Those whose views may have lacked what the last pack has brought.</summary>
-    private readonly List<WorldObject> _stale = [];
+    private readonly List<Waiter> _stale = [];
 
     private GameSession? _s;
     private byte[]? _playerGlb;
     private DataCaches.News _news;
     private bool _inSequence;
     private int _spent;
+
+    private sealed class Waiter(WorldObject o)
+    {
+        public readonly WorldObject Obj = o;
+        public Task? Reading;
+    }
 
     public override int Order => FrameOrder.Actors - 1;
 
@@ -115,9 +121,9 @@ public sealed class ActorDirector : Component, IUpdate
     public void Spawn(WorldObject? o)
     {
         if (o == null) return;
-        _waiting.Remove(o);
+        StopWaitingFor(o.ObjectId);
         if (!Exists || _views.ContainsKey(o.ObjectId)) return;
-        _spent += o is PlayerObject ? PlayerCost : 1;
+        _spent += o is PlayerObject && Covered?.Invoke() != true ? PlayerCost : 1;
         var holder = new SceneObject($"{o.Kind} {o.ObjectId} {o.Name}", Object);
         holder.Add<WorldObjectTag>().ObjectId = o.ObjectId;
         var view = _views[o.ObjectId] = holder.Add<ActorView>();
@@ -139,9 +145,7 @@ public sealed class ActorDirector : Component, IUpdate
         {
             if (!view.Fits(o)) Embody(view, o);
         }
-        else if (_inSequence && o is PlayerObject) _deferred[o.ObjectId] = o;
-        else if (Crowd == null) Spawn(o);
-        else Admit(o);
+        else if (!_inSequence || o is not PlayerObject) Admit(o);
     }
 
     public void OnChanged(WorldObject o)
@@ -159,59 +163,67 @@ public sealed class ActorDirector : Component, IUpdate
         return x * x + y * y;
     }
 
-    /// <summary>NPCs, then the own character, then the players: nearest first, a few a frame.</summary>
+    /// <summary>The NPCs whose files have been read, then the own character and the players: like all newcomers, nearest first and a few a frame.</summary>
     private IEnumerator InitialSequence()
     {
-        List<WorldObject> npcs = [.. World.All.Values.OfType<NpcObject>()];
-        List<WorldObject> players = [.. World.All.Values.Where(o => o is not NpcObject)];
         _inSequence = true;
-        for (var pace = SpawnPaced(npcs); pace.MoveNext();) yield return null;
+        var first = Enqueue(World.All.Values.OfType<NpcObject>());
+        while (NearestRead() != null) yield return null;
 
-        if (World.Me is { } me) Spawn(World.All.GetValueOrDefault(me.ObjectId));
         _inSequence = false;
-        players = [.. players.Concat(_deferred.Values).Where(o => o != World.Me).DistinctBy(o => o.ObjectId)];
-        _deferred.Clear();
-        for (var pace = SpawnPaced(players); pace.MoveNext();) yield return null;
+        first.AddRange(Enqueue(World.All.Values.Where(o => o is not NpcObject)));
+        while (first.Exists(o => WaiterOf(o.ObjectId) != null)) yield return null;
         Ready = true;
         InitialActorsReady?.Invoke();
     }
 
-    private IEnumerator SpawnPaced(List<WorldObject> list)
+    private List<WorldObject> Enqueue(IEnumerable<WorldObject> objects)
     {
+        List<WorldObject> list = [.. objects.Where(o => ViewOf(o.ObjectId) == null && WaiterOf(o.ObjectId) == null)];
         SortNearPlayer(list, World.Me);
-        for (var i = 0; i < list.Count; i++)
-        {
-            Spawn(World.All.GetValueOrDefault(list[i].ObjectId));
-            if (i % InitialPerFrame == InitialPerFrame - 1) yield return null;
-        }
+        _waiting.AddRange(list.Select(Prefetched));
+        return list;
     }
 
     /// <summary>Spawns a newcomer now if that holds up no frame and passes nobody who waits, else when its turn comes.</summary>
     private void Admit(WorldObject o)
     {
-        if (_waiting.Contains(o)) return;
+        if (WaiterOf(o.ObjectId)?.Obj == o) return;
         StopWaitingFor(o.ObjectId);
-        ActorFiles.Prefetch(o, o == World.Me);
-        if (_waiting.Count == 0 && _spent < FrameBudget && !ActorFiles.Loading(o, o == World.Me)) Spawn(o);
-        else _waiting.Add(o);
+        var waiter = Prefetched(o);
+        if (Crowd == null || _waiting.Count == 0 && _spent < FrameBudget && waiter.Reading!.IsCompleted) Spawn(o);
+        else _waiting.Add(waiter);
     }
+
+    private Waiter Prefetched(WorldObject o) => new(o) { Reading = Crowd == null ? null : ActorFiles.Prefetch(o, o == World.Me) };
+
+    private bool IsRead(Waiter waiter) => Crowd == null || ActorFiles.AreRead(waiter.Obj, waiter.Obj == World.Me, ref waiter.Reading);
 
     /// <summary>Of those who wait, the nearest whose files have been read.</summary>
     private WorldObject? NearestRead()
     {
-        WorldObject? nearest = null;
-        foreach (var o in _waiting)
+        while (true)
         {
-            if (nearest != null && SquaredDistance(o, World.Me) >= SquaredDistance(nearest, World.Me)) continue;
-            if (!ActorFiles.Loading(o, o == World.Me)) nearest = o;
+            Waiter? nearest = null;
+            foreach (var waiter in _waiting)
+            {
+                if (waiter.Reading is { IsCompleted: false }) continue;
+                if (nearest == null || SquaredDistance(waiter.Obj, World.Me) < SquaredDistance(nearest.Obj, World.Me)) nearest = waiter;
+            }
+            if (nearest == null || IsRead(nearest)) return nearest?.Obj;
         }
-        return nearest;
+    }
+
+    private Waiter? WaiterOf(int id)
+    {
+        foreach (var waiter in _waiting)
+            if (waiter.Obj.ObjectId == id) return waiter;
+        return null;
     }
 
     private void StopWaitingFor(int id)
     {
-        for (var i = _waiting.Count - 1; i >= 0; i--)
-            if (_waiting[i].ObjectId == id) _waiting.RemoveAt(i);
+        if (WaiterOf(id) is { } waiter) _waiting.Remove(waiter);
     }
 
     /// <summary>The prototypes of the object's bodies; null when it is no figure of the crowd.</summary>
@@ -246,25 +258,18 @@ public sealed class ActorDirector : Component, IUpdate
         if (_news.Arrived() && Crowd != null)
         {
             _stale.Clear();
-            foreach (var view in _views.Values) _stale.Add(view.Obj);
-            SortNearPlayer(_stale, World.Me);
+            _stale.AddRange(_views.Values.Select(view => new Waiter(view.Obj)).OrderBy(stale => SquaredDistance(stale.Obj, World.Me)));
         }
         for (int i = 0, seen = 0; i < _stale.Count && seen < StalePerFrame; seen++)
         {
-            var view = ViewOf(_stale[i].ObjectId);
-            if (view != null && !IsRead(view))
+            var view = ViewOf(_stale[i].Obj.ObjectId);
+            if (view != null && !IsRead(_stale[i]))
             {
                 i++;
                 continue;
             }
             _stale.RemoveAt(i);
             if (view != null && Refresh(view)) return;
-        }
-
-        static bool IsRead(ActorView view)
-        {
-            ActorFiles.Prefetch(view.Obj, view.IsMe);
-            return !ActorFiles.Loading(view.Obj, view.IsMe);
         }
     }
 
@@ -287,7 +292,6 @@ public sealed class ActorDirector : Component, IUpdate
 
     private void OnDisappeared(int id)
     {
-        _deferred.Remove(id);
         StopWaitingFor(id);
         if (!_views.Remove(id, out var view)) return;
         LeaveCrowd(view);

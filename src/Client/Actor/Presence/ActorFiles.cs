@@ -7,26 +7,24 @@ namespace Zq.Actor.Presence;
 public static class ActorFiles
 {
     /// <summary>Sets the workers going; what is there or asked for is left alone.</summary>
-    public static void Prefetch(WorldObject o, bool isMe)
+    public static Task Prefetch(WorldObject o, bool isMe)
     {
-        if (o is NpcObject npc) NpcModels.Prefetch(npc.NpcId);
-        if (o is PlayerObject p)
-        {
-            var race = RaceModels.Key(p);
-            RaceModels.Prefetch(race);
-            ArmorModels.Prefetch(race, ArmorModels.DressList(p, isMe));
-            ArmorModels.PrefetchLook(race, p.HairStyle, p.HairColor, p.Face);
-        }
         var (right, left) = ActorView.HeldBy(o, isMe);
-        WeaponModels.Prefetch(right);
-        WeaponModels.Prefetch(left);
+        var body = o switch
+        {
+            NpcObject npc => NpcModels.Prefetch(npc.NpcId),
+            PlayerObject p when RaceModels.Key(p) is var race => Task.WhenAll(RaceModels.Prefetch(race),
+                ArmorModels.Prefetch(race, ArmorModels.DressList(p, isMe)), ArmorModels.PrefetchLook(race, p.HairStyle, p.HairColor, p.Face)),
+            _ => Task.CompletedTask,
+        };
+        return Task.WhenAll(body, WeaponModels.Prefetch(right), WeaponModels.Prefetch(left));
     }
 
-    public static bool Loading(WorldObject o, bool isMe)
-    {
-        if (o is NpcObject npc && NpcModels.Loading(npc.NpcId)) return true;
-        if (o is PlayerObject p && RaceModels.Key(p) is var race && (RaceModels.Loading(race) || ArmorModels.Loading(race))) return true;
-        var (right, left) = ActorView.HeldBy(o, isMe);
-        return WeaponModels.Loading(right) || WeaponModels.Loading(left);
-    }
+    /// <summary>
+    /// To be asked in every frame until it is true, which costs nothing while the workers read. When they are done it looks again:
+    /// he may have changed his clothes meanwhile.
+    /// </summary>
+    /// <param name="reading">The caller's, from one call to the next; null at first.</param>
+    public static bool AreRead(WorldObject o, bool isMe, ref Task? reading) =>
+        reading is not { IsCompleted: false } && (reading = Prefetch(o, isMe)).IsCompleted;
 }

@@ -20,6 +20,10 @@ public sealed partial class ActorView
     private string _stance = ActorClips.UsualStance;
     private (int Right, int Left) _held = (-1, -1);
     private int[] _dress = [];
+    private (int Style, int Color, int Face) _look;
+
+    /// <summary>Set while workers read what it is about to put on.</summary>
+    private Task? _changing;
 
     /// <summary>Null for a plain model and for a capsule.</summary>
     public LodActor? Lod { get; private set; }
@@ -29,8 +33,8 @@ public sealed partial class ActorView
 
     public int WeaponAnimIndex => WeaponModels.AnimIndex(_held.Right);
 
-    /// <summary>It wears and holds what its player does.</summary>
-    public bool UpToDate => Obj is PlayerObject p && Wears(p) && _held == HeldBy(p, IsMe);
+    /// <summary>It wears and holds what its object does.</summary>
+    private bool UpToDate => _held == HeldBy(Obj, IsMe) && (Obj is not PlayerObject p || Wears(p) && _look == (p.HairStyle, p.HairColor, p.Face));
 
     /// <summary>The slots of the hands lie elsewhere in the own character's packet than in those about others.</summary>
     public static (int Right, int Left) HeldBy(WorldObject o, bool isMe) => o switch
@@ -92,6 +96,14 @@ public sealed partial class ActorView
         ApplyWeapons();
     }
 
+    /// <summary>It stays as it is until the new things have been read.</summary>
+    private void ChangeWhenRead()
+    {
+        if (Lod != null && !UpToDate && !ActorFiles.AreRead(Obj, IsMe, ref _changing)) return;
+        _changing = null;
+        ApplyWeapons();
+    }
+
     private void Dress(LodActor lod, PlayerObject p)
     {
         var race = RaceModels.Key(p);
@@ -101,6 +113,7 @@ public sealed partial class ActorView
             ArmorModels.Apply(lod.Fine, race, _dress);
             ArmorModels.Apply(lod.Orig, race, _dress);
         }
+        _look = (p.HairStyle, p.HairColor, p.Face);
         ArmorModels.SetLook(lod.Fine, race, p.HairStyle, p.HairColor, p.Face);
         ArmorModels.SetLook(lod.Orig, race, p.HairStyle, p.HairColor, p.Face);
     }

@@ -70,12 +70,13 @@ public sealed partial class ActorView : Component, IUpdate
         var server = ServerPos;
         if (Obj.LastMoveKind == "TeleportToLocation") (_pos, _floor) = (server, float.NaN);
         else if (!Obj.Moving && !Aboard && Level(server - _pos).Length() > StandJump) _pos = server with { Y = _pos.Y };
-        ApplyWeapons();
+        ChangeWhenRead();
     }
 
     public void Update()
     {
         if (Obj == null) return;
+        if (_changing != null) ChangeWhenRead();
         if (Aboard)
         {
             Ride();

@@ -13,22 +13,22 @@ public static class SkillAnims
     /// <param name="Clips">Null for a step without a clip.</param>
     public sealed record Steps(int Hold, string?[] Clips);
 
-    private static Dictionary<int, string>? _letters;
-    private static Dictionary<string, Steps>? _sequences;
+    private const string LettersFile = "技能动作.tsv", SequencesFile = "技能动作真表.tsv";
 
-    static SkillAnims() => DataCaches.Register(all: Forget, misses: Forget);
+    private static readonly FileTable<Dictionary<int, string>> Letters = new(() => RaceModels.AnimationsDir, [LettersFile], Load);
+    private static readonly FileTable<Dictionary<string, Steps>> Lines = new(() => RaceModels.AnimationsDir, [SequencesFile], LoadSeq);
 
     /// <summary>Players cast by their class's sequences, and stand ready to fight for as long as the server says.</summary>
     public static bool UseOriginal { get; set; } = true;
 
     public static bool HasTable => Sequences.Count > 0;
 
-    private static Dictionary<string, Steps> Sequences => _sequences ??= LoadSeq();
+    private static Dictionary<string, Steps> Sequences => Lines.Value;
 
-    /// <summary>Reads both tables now instead of at the first cast.</summary>
-    public static void Preload() => (_letters, _sequences) = (_letters ?? Load(), Sequences);
+    /// <summary>Has workers read both tables.</summary>
+    public static Task ReadAhead() => Task.WhenAll(Letters.ReadAhead(), Lines.ReadAhead());
 
-    public static string Letter(int skillId) => (_letters ??= Load()).GetValueOrDefault(skillId, "");
+    public static string Letter(int skillId) => Letters.Value.GetValueOrDefault(skillId, "");
 
     public static K Kind(int skillId) => Letter(skillId) switch
     {
@@ -50,7 +50,7 @@ public static class SkillAnims
     private static Dictionary<int, string> Load()
     {
         var letters = new Dictionary<int, string>();
-        if (Rows("技能动作.tsv", "") is not { } rows) return letters;
+        if (Rows(LettersFile, "") is not { } rows) return letters;
         foreach (var row in rows)
             if (row is [var skill, var letter, ..] && int.TryParse(skill, out var id)) letters[id] = letter.Trim();
         Log.Info($"[技能动作] {letters.Count} 个技能");
@@ -60,7 +60,7 @@ public static class SkillAnims
     private static Dictionary<string, Steps> LoadSeq()
     {
         var sequences = new Dictionary<string, Steps>(StringComparer.OrdinalIgnoreCase);
-        if (Rows("技能动作真表.tsv", "（退回中午版）") is not { } rows) return sequences;
+        if (Rows(SequencesFile, "（退回中午版）") is not { } rows) return sequences;
         foreach (var row in rows)
         {
             if (row is not [var classKey, var weapon, var letter, var step, var clips, ..] || !int.TryParse(step, out var hold)) continue;
@@ -85,6 +85,4 @@ public static class SkillAnims
         }
         return null;
     }
-
-    private static void Forget() => (_letters, _sequences) = (null, null);
 }

@@ -119,6 +119,7 @@ public sealed partial class GameScreen
         s.ServerClosed += () => GoOffline("你已离线（服务器要求离线：可能是同一个帐号在别处登录，或服务器关闭）");
         s.LobbyExtra.LoginFailed += reason => _listArrived?.TrySetException(new LoginException(ExtraUi.LoginFailure(reason)));
         BindLobby(s);
+        ReadTablesAhead();
         return s;
     }
 

@@ -105,6 +105,7 @@ public sealed partial class CreateLobby
             var holder = new SceneObject($"展示 {RaceModels.RaceName(Race)} {(type == 0 ? "战士" : "法师")}{(sex == 1 ? "女" : "男")}", _row);
             (holder.Position, holder.Rotation) = (LobbyView.PlaceOf(def), LobbyView.UnitRot(0, yaw, 0));
             var show = new Show(type, sex, RaceModels.Key(Race, sex, ClassFor(Race, type, sex)), def, holder, yaw);
+            for (var reading = RaceModels.Prefetch(show.Key); !reading.IsCompleted;) yield return null;
             Dress(show);
             _shows.Add(show);
             yield return null;

@@ -61,6 +61,7 @@ public sealed partial class GameScreen
         yield return null;
         foreach (var c in S.Lobby.Characters.ToArray())
         {
+            yield return RaceModels.Prefetch(KeyOf(c));
             RaceModels.Get(KeyOf(c));
             yield return null;
             WeaponModels.Preload(c.Paperdoll[RightHand]);
@@ -89,8 +90,9 @@ public sealed partial class GameScreen
         if (key != _previewKey) (_previewKey, _previewTries) = (key, 0);
         else if (_preview != null || _previewTries >= PreviewTries) return;
 
-        _previewTries++;
         DropPreview();
+        if (!RaceModels.Prefetch(key).IsCompleted) return;
+        _previewTries++;
         if ((_preview = BuildPreview(key)) == null) return;
         (_pvFix, _pvFixDone, _pvFixAt, _previewNote) = (0, false, Time.Now, "");
         TurnPreview();

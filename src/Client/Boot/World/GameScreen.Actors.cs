@@ -24,30 +24,27 @@ public sealed partial class GameScreen
 
     private void PrefetchActors()
     {
-        var all = S.World.All.Values;
-        var races = all.OfType<PlayerObject>().Select(RaceModels.Key).Distinct().ToList();
-        RaceModels.Prefetch(races);
-        Log.Info($"[载入画面] 后台先读种族模型 {races.Count} 族");
-        foreach (var o in all) ActorFiles.Prefetch(o, o == S.World.Me);
+        List<WorldObject> all = [.. S.World.All.Values];
+        ActorDirector.SortNearPlayer(all, S.World.Me);
+        all.ForEach(PrefetchArmor);
+        Log.Info($"[载入画面] 后台先读种族模型 {all.OfType<PlayerObject>().DistinctBy(RaceModels.Key).Count()} 族");
     }
 
-    /// <summary>For those who come before the director starts, and for what a player has just put on.</summary>
+    /// <summary>For those who come before the director starts; from then on it asks for their files itself.</summary>
     private void PrefetchArmor(WorldObject o)
     {
-        // Most changes are steps, which change no clothes.
-        var changed = _dir?.ViewOf(o.ObjectId) is { } view ? o is PlayerObject && !view.UpToDate : _dir is not { Ready: true };
-        if (changed) ActorFiles.Prefetch(o, o == S.World.Me);
+        if (!_actorsInitialized) ActorFiles.Prefetch(o, o == S.World.Me);
     }
 
     private void BuildActors()
     {
-        _actorsInitialized = false;
         _crowd = Make("人物").Add<CrowdLod>();
         _crowd.Cam = _cam;
         _dir = Make("角色们").Add<ActorDirector>();
         (_dir.Crowd, _dir.Geo, _dir.OnSpawned) = (_crowd, StandY, AddPlate);
         _dir.Ground = (x, y) => _world?.HeightAt(x, y);
         _dir.Deck = id => _vehicles?.DeckOf(id);
+        _dir.Covered = () => CoverOn;
         S.World.Appeared += PrefetchArmor;
         S.World.Changed += PrefetchArmor;
     }
@@ -57,14 +54,11 @@ public sealed partial class GameScreen
         if (_actorsInitialized || _dir == null) return;
         _actorsInitialized = true;
         DisplayTiers.BeginSceneTransition(1);
-        _dir.InitialActorsReady += () =>
-        {
-            Log.Info($"[载入画面] 开场角色全部出来（{CoverState}）：{ActorLoadClock.Text}");
-            StartEffects();
-        };
+        _dir.InitialActorsReady += () => Log.Info($"[载入画面] 开场角色全部出来（{CoverState}）：{ActorLoadClock.Text}");
         var watch = Stopwatch.StartNew();
         _dir.Init(S);
         Log.Info($"[载入画面] 角色开场 {watch.ElapsedMilliseconds} 毫秒（{CoverState}）");
+        Scene.Routines.Start(StartEffectsSoon(), _dir);
     }
 
     /// <summary>Scene height of what a creature stands on at a server position; null where nothing is known.</summary>
@@ -99,7 +93,7 @@ public sealed partial class GameScreen
 
     private void ForgetActors()
     {
-        (_crowd, _dir, _hkJob) = (null, null, null);
+        (_crowd, _dir, _hkJob, _actorsInitialized, _effectsStarted) = (null, null, null, false, false);
         _obsOff.Clear();
         DisplayTiers.CompleteSceneTransition();
     }

@@ -40,7 +40,7 @@ public sealed partial class GameScreen
         _coverWorst = MathF.Max(_coverWorst, Time.UnscaledDelta);
         var seconds = Time.RealNow - _coverStart;
         var me = S.World.Me!;
-        var ready = IsDone(_coverBlock) && !_world!.NearPending(me.X, me.Y) && _dir?.Me != null;   // he comes out after all NPCs
+        var ready = IsDone(_coverBlock) && !_world!.NearPending(me.X, me.Y) && _effectsStarted;   // they follow the own character
         if (!ready && seconds < CoverMax) return;
 
         var reason = ready ? "脚下和雾内旁边几块都载完" : "到 10 秒上限，剩下的后台补";

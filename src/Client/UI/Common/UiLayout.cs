@@ -26,40 +26,34 @@ public static class UiLayout
         public string? Tex1 => Tex.Length > 1 ? Tex[1] : null;
     }
 
-    private static Dictionary<(string Parent, string Name), El>? _table;
+    private const string FileName = "界面排版.tsv";
 
-    public static string? FilePath => string.IsNullOrEmpty(UiTex.Dir) ? null : Path.Combine(UiTex.Dir, "界面排版.tsv");
+    private static readonly FileTable<Dictionary<(string Parent, string Name), El>> Table = new(() => UiTex.Dir, [FileName], Load);
 
-    public static void Load()
+    public static string? FilePath => string.IsNullOrEmpty(UiTex.Dir) ? null : Path.Combine(UiTex.Dir, FileName);
+
+    private static Dictionary<(string Parent, string Name), El> Load()
     {
-        if (_table != null) return;
-        _table = new Dictionary<(string, string), El>(new IgnoringCase());
+        var table = new Dictionary<(string, string), El>(new IgnoringCase());
         if (FilePath is not { } path || !File.Exists(path))
         {
             Log.Warning("[界面排版] 找不到 " + FilePath);
-            return;
+            return table;
         }
         foreach (var line in File.ReadLines(path))
             if (line.Length > 0 && line[0] != '#' && Parse(line.Split('\t')) is { } row)
-                _table.TryAdd((row.Parent, row.Name), row);
-        Log.Info($"[界面排版] 载入 {_table.Count} 个元件");
+                table.TryAdd((row.Parent, row.Name), row);
+        Log.Info($"[界面排版] 载入 {table.Count} 个元件");
+        return table;
     }
 
-    public static El? Get(string parent, string name)
-    {
-        Load();
-        return _table!.GetValueOrDefault((parent, name));
-    }
+    public static El? Get(string parent, string name) => Table.Value.GetValueOrDefault((parent, name));
 
     /// <summary>The row of a window itself.</summary>
     public static El? Top(string name) => Get("", name);
 
     /// <summary>The rows of a window's elements, in the order of the file.</summary>
-    public static IEnumerable<El> Children(string parent)
-    {
-        Load();
-        return _table!.Values.Where(e => e.Parent.Equals(parent, StringComparison.OrdinalIgnoreCase));
-    }
+    public static IEnumerable<El> Children(string parent) => Table.Value.Values.Where(e => e.Parent.Equals(parent, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Where the element lies in a window of that size; null without a row.</summary>
     public static Rect? Place(string parent, string name, float parentW, float parentH, int depth = 0)
@@ -91,11 +85,6 @@ public static class UiLayout
         var k = Math.Max(0, anchor - 1);
         return new Vector2(r.X + r.W * (k % 3) * 0.5f, r.Y + r.H * (k / 3) * 0.5f);
     }
-
-    /// <summary>For tests: the next lookup reads the file again.</summary>
-    static UiLayout() => DataCaches.Register(all: Forget, misses: Forget);
-
-    private static void Forget() => _table = null;
 
     private static bool Names(string element) => element.Length > 0 && element != "undefined";
 

@@ -15,7 +15,7 @@ namespace Zq.UI.Common;
 public static class UiTex
 {
     private const int MostPixelsWorked = 512 * 512;
-    private const string Double = "@2x";
+    private const string Double = "@2x", IconFile = "itemicon.tsv";
 
     /// <summary>The folder of packs and layout table, and the one of the name tables; set before the first request.</summary>
     public static string? Dir { get; set; }
@@ -25,7 +25,7 @@ public static class UiTex
     private static readonly Dictionary<string, ZipArchiveEntry> Index = new(StringComparer.OrdinalIgnoreCase);
     private static readonly Dictionary<string, Picture?> Cache = new(StringComparer.OrdinalIgnoreCase);
     private static readonly Dictionary<Texture, Picture> Known = new(ReferenceEqualityComparer.Instance);
-    private static Dictionary<int, string>? _itemIcons;
+    private static readonly FileTable<Dictionary<int, string>> ItemIcons = new(() => SystemDir, [IconFile], ReadItemIcons);
     private static bool _opened;
 
     /// <summary>A texture with its visible part and size in units of the interface (pixels, but for "@2x" files).</summary>
@@ -47,11 +47,10 @@ public static class UiTex
 
     public static Vector2 Size(Texture texture) => Describe(texture) is var p ? new Vector2(p.W, p.H) : default;
 
-    public static Texture? ItemIcon(int itemId)
-    {
-        _itemIcons ??= ReadItemIcons();
-        return _itemIcons.TryGetValue(itemId, out var name) ? Get(name) : null;
-    }
+    public static Texture? ItemIcon(int itemId) => ItemIcons.Value.TryGetValue(itemId, out var name) ? Get(name) : null;
+
+    /// <summary>Has a worker read the table of the items' icons.</summary>
+    public static Task ReadAhead() => ItemIcons.ReadAhead();
 
     /// <summary>Closes the packs and forgets every picture: the folder is read again at the next request.</summary>
     public static void Reset()
@@ -59,16 +58,22 @@ public static class UiTex
         foreach (var picture in Known.Values) picture.Texture.Dispose();
         Cache.Clear();
         Known.Clear();
-        ForgetMisses();
+        ItemIcons.Forget();
+        Close();
     }
 
     private static void ForgetMisses()
     {
-        Packs.Dispose();
-        Index.Clear();
+        if (!Packs.Outdated) return;
+        Close();
         foreach (var (name, picture) in Cache)
             if (picture == null) Cache.Remove(name);
-        _itemIcons = null;
+    }
+
+    private static void Close()
+    {
+        Packs.Dispose();
+        Index.Clear();
         _opened = false;
     }
 
@@ -178,13 +183,9 @@ public static class UiTex
     private static void Open()
     {
         _opened = true;
-        if (string.IsNullOrEmpty(Dir) || !Directory.Exists(Dir))
-        {
-            Log.Warning("[界面贴图] 找不到 " + Dir);
-            return;
-        }
-        Packs.Open(Dir, "*.zip", Add, (path, e) => Log.Warning($"[界面贴图] {path} 打不开：{e.Message}"));
-        Log.Info($"[界面贴图] 载入 {Packs.Count} 包、{Index.Count} 个名字");
+        Packs.Open(() => OpenZips.In(Dir, "*.zip"), Add, (path, e) => Log.Warning($"[界面贴图] {path} 打不开：{e.Message}"));
+        if (Directory.Exists(Dir)) Log.Info($"[界面贴图] 载入 {Packs.Count} 包、{Index.Count} 个名字");
+        else Log.Warning("[界面贴图] 找不到 " + Dir);
     }
 
     private static void Add(ZipArchiveEntry entry)
@@ -202,7 +203,7 @@ public static class UiTex
     private static Dictionary<int, string> ReadItemIcons()
     {
         var icons = new Dictionary<int, string>();
-        var path = Path.Combine(SystemDir ?? "", "itemicon.tsv");
+        var path = Path.Combine(SystemDir ?? "", IconFile);
         if (!File.Exists(path)) return icons;
         foreach (var line in File.ReadLines(path))
             if (line.Split('\t') is [var id, var icon, ..] && int.TryParse(id, out var item))

@@ -1,8 +1,8 @@
 namespace Zq.Data.Common;
 
 /// <summary>
-/// Tells whoever remembers client data when to forget it. A static table or library registers once:
-/// <code>static Names() => DataCaches.Register(all: Forget, misses: Forget);</code>
+/// Tells whoever remembers client data when to forget it. A table is a <see cref="FileTable{T}"/>; a static library registers once:
+/// <code>static NpcModels() => DataCaches.Register(all: Forget, misses: ForgetMisses);</code>
 /// Something that lives only as long as its scene keeps a <see cref="News"/> and asks it.
 /// </summary>
 public static class DataCaches

@@ -6,19 +6,26 @@ namespace Zq.Data.Common;
 public sealed class OpenZips : IDisposable
 {
     private readonly List<ZipArchive> _packs = [];
+    private volatile Source? _source;
+
+    private sealed record Source(Func<IEnumerable<string>> Paths, string Stamp);
 
     public int Count => _packs.Count;
 
-    /// <summary>Shows every entry to <paramref name="add"/>. The packs come by name, so that the same one wins on every system.</summary>
-    public void Open(string folder, string pattern, Action<ZipArchiveEntry> add, Action<string, Exception> failed)
-    {
-        if (Directory.Exists(folder)) Open(Directory.GetFiles(folder, pattern).Order(StringComparer.Ordinal), add, failed);
-    }
+    /// <summary>They are open, and one has come, gone or been replaced since. Any thread may ask.</summary>
+    public bool Outdated => _source is { } source && source.Stamp != FileStamp.Of(source.Paths());
 
+    /// <summary>The packs of a folder by name, so that the same one wins on every system.</summary>
+    public static IEnumerable<string> In(string? folder, string pattern) =>
+        Directory.Exists(folder) ? Directory.GetFiles(folder, pattern).Order(StringComparer.Ordinal) : [];
+
+    /// <summary>Shows every entry to <paramref name="add"/>.</summary>
     /// <param name="failed">Gets the path of a pack that could not be opened or indexed; the others follow all the same.</param>
-    public void Open(IEnumerable<string> paths, Action<ZipArchiveEntry> add, Action<string, Exception> failed)
+    public void Open(Func<IEnumerable<string>> paths, Action<ZipArchiveEntry> add, Action<string, Exception> failed)
     {
-        foreach (var path in paths)
+        string[] found = [.. paths()];
+        _source = new Source(paths, FileStamp.Of(found));
+        foreach (var path in found)
         {
             FileStream? file = null;
             try
@@ -54,5 +61,6 @@ public sealed class OpenZips : IDisposable
     {
         foreach (var pack in _packs) pack.Dispose();
         _packs.Clear();
+        _source = null;
     }
 }

@@ -25,15 +25,20 @@ public static class Names
         Dictionary<int, int> SkillOpers,
         List<ActionInfo> Actions);
 
-    private static Group? _group;
-    private static Dictionary<int, string>? _grades;
-    private static Dictionary<long, SkillInfoRow>? _skillInfo;
-    private static Dictionary<int, (string Name, int Tab)>? _quests;
+    private static readonly FileTable<Group> Grouped = TextTable.Of(ReadGroup,
+        "itemname.tsv", "npcname.tsv", "skillname.tsv", "classname.tsv", "systemmsg.tsv", "skillicon.tsv", "actionname.tsv");
 
-    static Names() => DataCaches.Register(all: Forget, misses: Forget);
+    private static readonly FileTable<Dictionary<int, string>> Grades = TextTable.Of(() => Texts("itemgrade.tsv", trim: true), "itemgrade.tsv");
+    private static readonly FileTable<Dictionary<long, SkillInfoRow>> SkillInfos = TextTable.Of(ReadSkillInfo, "skillinfo.tsv");
+    private static readonly FileTable<Dictionary<int, (string Name, int Tab)>> Quests = TextTable.Of(ReadQuests, "questname.tsv");
 
-    private static Group Tables => _group ??= ReadGroup();
-    private static Dictionary<int, (string Name, int Tab)> Quests => _quests ??= ReadQuests();
+    private static Group Tables => Grouped.Value;
+
+    /// <summary>Another object whenever the names have been read anew.</summary>
+    public static object Edition => Tables;
+
+    /// <summary>Has workers read the tables.</summary>
+    public static Task ReadAhead() => Task.WhenAll(Grouped.ReadAhead(), Grades.ReadAhead(), SkillInfos.ReadAhead(), Quests.ReadAhead());
 
     /// <summary>In file order, one that stands there twice included.</summary>
     public static IReadOnlyList<ActionInfo> Actions => Tables.Actions;
@@ -44,7 +49,7 @@ public static class Names
     /// <summary>The name alone.</summary>
     public static string ItemBase(int id) => Tables.Items.TryGetValue(id, out var item) ? item.Name : "";
 
-    public static string ItemGrade(int id) => (_grades ??= Texts("itemgrade.tsv", trim: true)).GetValueOrDefault(id, "");
+    public static string ItemGrade(int id) => Grades.Value.GetValueOrDefault(id, "");
 
     public static string Npc(int id) => Tables.Npcs.TryGetValue(id, out var npc) ? npc.Name : "";
     public static string NpcTitle(int id) => Tables.Npcs.TryGetValue(id, out var npc) ? npc.Title : "";
@@ -59,12 +64,12 @@ public static class Names
     /// <summary>Costs and description; a level without a description has that of the nearest level below.</summary>
     public static SkillInfoRow? SkillInfo(int id, int level)
     {
-        _skillInfo ??= ReadSkillInfo();
-        if (!_skillInfo.TryGetValue(SkillKey(id, level), out var row) || row.Desc.Length > 0) return row;
+        var rows = SkillInfos.Value;
+        if (!rows.TryGetValue(SkillKey(id, level), out var row) || row.Desc.Length > 0) return row;
 
         for (var lower = level - 1; lower > 0; lower--)
-            if (_skillInfo.TryGetValue(SkillKey(id, lower), out var described) && described.Desc.Length > 0)
-                return _skillInfo[SkillKey(id, level)] = row with { Desc = described.Desc };
+            if (rows.TryGetValue(SkillKey(id, lower), out var described) && described.Desc.Length > 0)
+                return rows[SkillKey(id, level)] = row with { Desc = described.Desc };
         return row;
     }
 
@@ -94,8 +99,8 @@ public static class Names
             if (action.Category == category && action.Cond == -2) yield return action;
     }
 
-    public static string Quest(int id) => Quests.TryGetValue(id, out var quest) ? quest.Name : "";
-    public static int QuestTab(int id) => Quests.TryGetValue(id, out var quest) ? quest.Tab : 0;
+    public static string Quest(int id) => Quests.Value.TryGetValue(id, out var quest) ? quest.Name : "";
+    public static int QuestTab(int id) => Quests.Value.TryGetValue(id, out var quest) ? quest.Tab : 0;
 
     /// <summary>The system message with its markers $s1, $S1, $c1, $C1 and so on replaced.</summary>
     public static string SysMsg(int id, IReadOnlyList<string?>? parameters = null) =>
@@ -134,8 +139,6 @@ public static class Names
         foreach (var (id, row) in TextTable.Keyed("questname.tsv")) quests[id] = (row[1], TextTable.Int(row, 2));
         return quests;
     }
-
-    private static void Forget() => (_group, _grades, _skillInfo, _quests) = (null, null, null, null);
 
     private static long SkillKey(int id, int level) => id * 65536L + level;
 

@@ -9,18 +9,16 @@ public static class Recipes
 
     public sealed record Row(int Id, int BookItem, int Level, int Product, long Count, int MpCost, int Rate, List<Mat> Mats);
 
-    private static Dictionary<int, Row>? _rows;
+    private const string File = "recipe.tsv";
 
-    public static Row? Get(int id) => (_rows ??= Load()).GetValueOrDefault(id);
+    private static readonly FileTable<Dictionary<int, Row>> Table = TextTable.Of(Load, File);
 
-    static Recipes() => DataCaches.Register(all: Forget, misses: Forget);
-
-    private static void Forget() => _rows = null;
+    public static Row? Get(int id) => Table.Value.GetValueOrDefault(id);
 
     private static Dictionary<int, Row> Load()
     {
         var rows = new Dictionary<int, Row>();
-        foreach (var (id, row) in TextTable.Keyed("recipe.tsv", columns: 8))
+        foreach (var (id, row) in TextTable.Keyed(File, columns: 8))
         {
             _ = TextTable.TryLong(row[4], out var count);
             rows[id] = new Row(id, TextTable.Int(row, 1), TextTable.Int(row, 2), TextTable.Int(row, 3), count,

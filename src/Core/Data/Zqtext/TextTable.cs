@@ -7,6 +7,8 @@ namespace Zq.Data.Zqtext;
 /// <summary>The tab-separated files in <see cref="Names.Dir"/>. A missing file has no lines.</summary>
 internal static class TextTable
 {
+    public static FileTable<T> Of<T>(Func<T> read, params string[] files) where T : class => new(() => Names.Dir, files, read);
+
     public static string[] Lines(string file) =>
         ClientPaths.Find(Names.Dir, file) is { } path ? File.ReadAllLines(path, Encoding.UTF8) : [];
 
