@@ -50,7 +50,7 @@ public sealed class FreightWnd
     private void Items(Rect c, FreightState freight)
     {
         ZqGui.LabelFit(c with { H = 14 }, $"寄给：{TargetName(freight)}　点一下＝整叠加进／拿出");
-        foreach (var (item, r) in _cart.Shelf(c.At(0, 18, c.W, c.H - 70), columns: 7, rows: 6))
+        foreach (var (item, r) in _cart.Shelf(c.At(0, 18, c.W, c.H - 70)))
         {
             var picked = _cart[item] > 0;
             var cell = item.Cell(r, item.Count, picked);

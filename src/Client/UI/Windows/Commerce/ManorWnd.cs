@@ -76,8 +76,8 @@ public sealed class ManorWnd
         return Lines(c.At(0, LineH, c.W, c.H - 60), count);
     }
 
-    /// <summary>The lines of a page to read, down to the button.</summary>
-    private RowList Page(Rect r, int count) => Lines(r with { H = r.H - 36 + LineH }, count);
+    /// <summary>The lines of a page to read, down to the button; the lower arrow stands over it.</summary>
+    private RowList Page(Rect r, int count) => Lines(r with { H = r.H - 32 }, count);
 
     private RowList Lines(Rect area, int count)
     {

@@ -47,7 +47,7 @@ public sealed class PreviewWnd
 
     private void Items(Rect area, List<PreviewItem> items)
     {
-        foreach (var (item, r) in Kit.Grid(area, items, ref _row, columns: 7, rows: 6))
+        foreach (var (item, r) in Kit.Grid(area, items, ref _row))
         {
             var cell = Kit.Item(r, item.ItemId, selected: _sel.Contains(item.ItemId));
             if (cell.Asked) cell.Tip(MiscUi.Name(ItemName, item.ItemId), $"试穿费 {item.Price:N0}");

@@ -139,7 +139,7 @@ public sealed class RecipeWnd
             var (item, needed) = materials[i];
             var owned = Have(item);
             var cell = Kit.Item(area.At(37 * (i % Cols), Cell * (i / Cols), 34, 34), item);
-            ZqGui.Center(cell.R.At(-2, 23, 38, 10), $"{owned}/{needed}", owned < needed ? ZqGui.TextLoss : ZqGui.TextWhite);
+            ZqGui.Center(cell.R.At(-0.5f, 23, 35, 10), $"{owned}/{needed}", owned < needed ? ZqGui.TextLoss : ZqGui.TextWhite);
             if (cell.Asked) cell.Tip(ItemName(item), $"需要 {needed}　身上 {owned}");
         }
     }

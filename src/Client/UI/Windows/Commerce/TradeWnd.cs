@@ -73,7 +73,7 @@ public sealed class TradeWnd
 
     private void OwnItems(Rect area, TradeState trade)
     {
-        foreach (var (item, r) in Kit.Grid(area, _offerable, ref _invRow, rows: Math.Max(3, (int)(area.H / 36))))
+        foreach (var (item, r) in Kit.Grid(area, _offerable, ref _invRow))
         {
             var cell = item.Cell(r, Left(trade, item), item.ObjectId == _sel);
             if (cell.Asked) cell.Tip(Title(item));

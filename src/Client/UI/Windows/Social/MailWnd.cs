@@ -191,6 +191,7 @@ public sealed class MailWnd
         ZqGui.Label(c.At(2, 152, c.W, 14), $"附件 {_att.Count}/{MostAttached}（点格子拿掉）", ZqGui.TextGray);
         for (var i = 0; i < MostAttached; i++) DrawSlot(c.At(35 * i, 168, 33, 33), i);
         if (_att.Count > 0) DrawPayment(c.Below(206));
+        else _cod = false;   // its switch is hidden
         ZqGui.Label(c.At(2, 228, c.W, 14), $"邮资 {Postage + PostagePerItem * _att.Count:N0} 金币{(_att.Count > 0 ? "（附件要在城里寄）" : "")}", ZqGui.TextGray);
         ZqGui.LabelFit(c.At(2, 242, c.W, 14), _err, new Color(1, 0.45f, 0.4f));
 
