@@ -120,7 +120,7 @@ public sealed class QtyPrompt
             y += 22;
             if (!_priceOnly)
             {
-                ZqGui.LabelFit(r.At(14, y, 202, 14), $"参考价 {_refPrice:N0}　合计 {Amounts.Product(Num(_price), Math.Clamp(Num(_text), 0, _max)):N0}");
+                ZqGui.Label(r.At(14, y, 202, 14), $"参考价 {_refPrice:N0}　合计 {Amounts.Product(Num(_price), Math.Clamp(Num(_text), 0, _max)):N0}");
                 y += 18;
             }
         }

@@ -11,10 +11,6 @@ public static partial class ZqGui
 
     public static void Label(Rect r, GuiText text, Color? color = null) => Write(r, text.ToString(), _label, color);
 
-    public static void LabelFit(Rect r, GuiText text, Color? color = null) => Label(r, text, color);
-    public static void ValueFit(Rect r, GuiText text, Color? color = null) => Value(r, text, color);
-    public static void LabelCenterFit(Rect r, GuiText text, Color? color = null) => LabelCenter(r, text, color);
-
     /// <summary>Right-aligned, white.</summary>
     public static void Value(Rect r, GuiText text, Color? color = null) => Write(r, text.ToString(), _value, color);
 

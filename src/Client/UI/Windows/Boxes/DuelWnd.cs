@@ -76,7 +76,7 @@ public sealed class DuelWnd
         ZqGui.SmallFrame(r, rightEdge: false);
         ZqGui.Fill(r.Inset(1), new Color(0.25f, 0.04f, 0.04f, 0.35f));
         var calling = ClassName(enemy.ClassId);
-        ZqGui.LabelFit(r.At(5, 2, 160, 13), $"{enemy.Name}  Lv{enemy.Level}{(calling.Length > 0 ? "  " : "")}{calling}", new Color(1, 0.6f, 0.5f));
+        ZqGui.Label(r.At(5, 2, 160, 13), $"{enemy.Name}  Lv{enemy.Level}{(calling.Length > 0 ? "  " : "")}{calling}", new Color(1, 0.6f, 0.5f));
         ZqGui.Gauge(r.At(5, 16, 160, 8), "CP", enemy.Cp, Math.Max(1, enemy.MaxCp));
         ZqGui.Gauge(r.At(5, 25, 160, 8), "HP", enemy.Hp, Math.Max(1, enemy.MaxHp));
         ZqGui.Gauge(r.At(5, 34, 160, 8), "MP", enemy.Mp, Math.Max(1, enemy.MaxMp));

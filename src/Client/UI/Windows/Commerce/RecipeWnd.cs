@@ -54,7 +54,7 @@ public sealed class RecipeWnd
 
         // The selection may be one of the other book.
         var selected = _sel != 0 && recipes.Contains(_sel);
-        if (selected) ZqGui.LabelFit(w.At(12, 358, 190, 14), $"{Title(_sel)}（再点一下打开）", ZqGui.TextWhite);
+        if (selected) ZqGui.Label(w.At(12, 358, 190, 14), $"{Title(_sel)}（再点一下打开）", ZqGui.TextWhite);
         Trash(w.El("btnTrash", 209, 356, 39, 40), selected);
     }
 
@@ -117,7 +117,7 @@ public sealed class RecipeWnd
     {
         var cell = Kit.Item(w.El("texItem", 17, 44, 32, 32), recipe.Product, recipe.Count);
         if (cell.Asked) cell.Tip(ItemName(recipe.Product));
-        ZqGui.LabelFit(w.At(56, 43, 190, 12), ItemName(recipe.Product), ZqGui.TextWhite);
+        ZqGui.Label(w.At(56, 43, 190, 12), ItemName(recipe.Product), ZqGui.TextWhite);
         Figure(w.El("txtMP", 55, 62, 55, 12), "耗 MP", w.El("txtMPConsume", 119, 62, 55, 12), $"{recipe.MpCost}");
         Figure(w.El("txtSuccess", 56, 77, 48, 12), "成功率", w.El("txtSuccessRate", 119, 77, 55, 12), $"{recipe.Rate}%");
         Figure(w.El("txtResult", 56, 92, 48, 12), "成品数", w.El("txtResultValue", 119, 92, 43, 12), $"{recipe.Count}");

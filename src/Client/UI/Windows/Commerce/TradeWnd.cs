@@ -110,7 +110,7 @@ public sealed class TradeWnd
     private void TheirOffer(WindowScope w, TradeState trade)
     {
         var (name, ok) = (NameOr(trade.Partner, "对方"), trade.TheirOk);
-        ZqGui.LabelFit(w.El("TargetName", 12, 329, 200, 12), $"{name}{(ok ? "（已确定）" : "")}", ok ? ZqGui.TextGold : ZqGui.TextWhite);
+        ZqGui.Label(w.El("TargetName", 12, 329, 200, 12), $"{name}{(ok ? "（已确定）" : "")}", ok ? ZqGui.TextGold : ZqGui.TextWhite);
         var ground = w.El("OtherListBack", 6, 345, 240, 117);
         Kit.Group(ground);
         if (ok) ZqGui.Fill(ground, Confirmed);
