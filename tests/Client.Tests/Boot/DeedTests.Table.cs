@@ -4,6 +4,7 @@ public sealed partial class DeedTests
 {
     /// <summary>
     /// A row is <c>steps -> requests &lt;- packets of the server</c>, each part optional; without an arrow to the right nothing may be sent.
+    /// A click that ends the steps is pressed as a double click (a "wait" after it keeps it single, where fast repeats count).
     /// The steps are those of <see cref="Hands"/>, the packets written as in <see cref="Core.Tests.Packets.PacketText"/>, with
     /// <c>药水×300</c> for an item record, <c>me</c> for the own object id and <c>here</c> for the own position.
     /// Every scene begins in a new game, with the <see cref="Things"/> in the bag and the player 小满 (501) nearby.
@@ -15,6 +16,7 @@ public sealed partial class DeedTests
         [铁矿], 丢下, 数量=7, 确定               -> 17 D=9700 Q=7 here
         [木材], 摧毁, 取消                       -> nothing
         drag [木材] out, 数量=6, 确定            -> 17 D=9710 Q=6 here
+        drag [木材] [宝石], hides 确定           -> nothing
         <- 5F D=1 D D D=248 C=0 C=0
         [短弓], 结晶化, 确定                     -> 2F D=9131 Q=1
         twice [药水]                             -> 19 D=9600 D=0
@@ -24,6 +26,7 @@ public sealed partial class DeedTests
         道具, drag [药水] F3                     -> 14; 3D D=1 D=2 D=9600 D=0 D=0 <- 44 D=1 D=2 D=9600 B20; 44 D=1 D=4 D=9463 B20
         twice F3                                 -> 19 D=9600 D=0; 19 D=9600 D=0
         F5, wait                                 -> D0:000D D=463 D=1
+        drag F3 F5                               -> 3D D=1 D=4 D=9600 D=0 D=0; 3D D=1 D=2 D=9463 D=0 D=0
         drag F3 F7                               -> 3D D=1 D=6 D=9600 D=0 D=0; 3F D=2
         drag F5 out                              -> 3F D=4
 
@@ -48,6 +51,8 @@ public sealed partial class DeedTests
         [药水], 购买                             -> 83 D=501 D=2 D=9101 Q=1 Q=900 D=9600 Q=30 Q=45
         <- BE D=501 Q=50000 D=1 铁矿×1 D=9777 Q=8 Q Q=20
         [铁矿], 数量=7, 确定, 出售               -> 9F D=501 D=1 D=9777 D=700 H=0 H=0 Q=7 Q=8
+        <- 21 H=1 H=2 D=9101 D=101 D=5 Q H=0 H H=1 B42; BE D=501 Q=50000 D=1 长剑×1 D=9101 Q=8 Q Q
+        [长剑], 出售, shows 先点上面的物品       -> nothing
         <- A1 D=501 D=0 Q=50000 D=1 长剑×1 Q=900 Q
         [长剑], 取消                             -> nothing
 
@@ -130,7 +135,8 @@ public sealed partial class DeedTests
         <- 7C D=955
         [短弓]                                   -> D0:004C D=9131 <- FE:0081 D=9131
         [辅助石]                                 -> D0:004D D=9956 D=9131 <- FE:0082 D=9956
-        强化, wait                               -> 5F D=9131 <- 87 D=0 D Q
+        强化                                     -> nothing
+        wait                                     -> 5F D=9131 <- 87 D=0 D Q
         [皮甲]                                   -> D0:004C D=9330 <- FE:0081 D=9330
         强化, 取消, wait                         -> D0:004E
         <- FE:0062 D=955 D B20 D=3
@@ -146,10 +152,12 @@ public sealed partial class DeedTests
         [生命石]                                 -> D0:0027 D=9101 D=9872
         <- FE:0054 D=9872 D=872 D=213 Q=20 D
         wait                                     -> D0:0028 D=9101 D=9872 D=9213 Q=20 <- FE:0055 D=9213 D Q=20 D D D
-        精炼, wait                               -> D0:0041 D=9101 D=9872 D=9213 Q=20
+        精炼                                     -> nothing
+        wait                                     -> D0:0041 D=9101 D=9872 D=9213 Q=20
         关闭                                     -> nothing <- FE:0052
         [短弓]                                   -> D0:0042 D=9131 <- FE:0057 D=9131 D=131 D D Q=800 D
-        取消精炼, wait                           -> D0:0043 D=9131
+        取消精炼                                 -> nothing
+        wait                                     -> D0:0043 D=9131
         取消精炼, 关闭, wait                     -> nothing
 
         # the bag beside a dialog
@@ -324,11 +332,11 @@ public sealed partial class DeedTests
         确定删除                                 -> CE D=12
 
         # travel
-        <- FE:0084 D D=9 D=2 D=5 here S=村口 D S= D=8 here S=矿坑 D S=
+        <- FE:0084 D D=9 D=2 D=5 here S=村口 D=4 S= D=8 here S=矿坑 D S=
         动作, twice [自由传送]                   -> D0:0051 D=0
         矿坑, 删除                               -> nothing
         确定删除？                               -> D0:0051 D=3 D=8
-        村口, 改名, 名字=老家/家, 确定           -> D0:0051 D=2 D=5 S=老家 D=1 S=家
+        村口, 改名, 名字=老家/家, 确定           -> D0:0051 D=2 D=5 S=老家 D=4 S=家
         储存目前位置, 名字=河边/河, 确定         -> D0:0051 D=1 S=河边 D=1 S=河
         村口, 传送                               -> D0:0051 D=4 D=5 <- FE:009A D D=2 D=2 D=100 D D D D=6 D=150 D D D
         目的地 6…                                -> D0:0038 D=4 D=6

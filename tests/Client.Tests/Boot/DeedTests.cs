@@ -39,11 +39,25 @@ public sealed partial class DeedTests : IDisposable
     public static TheoryData<string> SceneNames => [.. Scenes.Keys];
 
     [Theory, MemberData(nameof(SceneNames))]
-    public void APressSendsItsRequest(string scene) => Play(Scenes[scene], doubled: false);
+    public void APressSendsItsRequestAndADoubleClickNoMore(string scene)
+    {
+        var now = DateTime.UtcNow;
+        Clock.Use(() => now);   // no question runs out because the machine is busy
+        var hands = new Hands(_rig.Game.Gui);
+        foreach (var row in Scenes[scene])
+        {
+            var parts = Regex.Match(row, "^(?<steps>.*?)(->(?<requests>.*?))?(<-(?<answer>.*))?$").Groups;
+            var clicked = false;
+            foreach (var step in Parts(parts["steps"].Value, ", ")) clicked = hands.Do(step);
+            Expect(parts["requests"].Value, row);
 
-    /// <summary>The server is quick: its answer has changed the window before the second press.</summary>
-    [Theory, MemberData(nameof(SceneNames))]
-    public void ADoubleClickSendsNoMore(string scene) => Play(Scenes[scene], doubled: true);
+            // The server is quick: its answer has changed the window before the second press.
+            Receive(parts["answer"].Value);
+            if (!clicked) continue;
+            hands.Again();
+            Expect("nothing", "the second press of " + row);
+        }
+    }
 
     [Fact]
     public void TheTargetShowsItsWoundsAndGoesWhenItLeaves()
@@ -59,37 +73,11 @@ public sealed partial class DeedTests : IDisposable
         Assert.Equal((false, null, false), (hud.HasTarget, actors.ViewOf(501), body.Exists));
     }
 
-    private void Play(string[] rows, bool doubled)
+    private void Expect(string requests, string after)
     {
-        var now = DateTime.UtcNow;
-        Clock.Use(() => now);   // no question runs out because the machine is busy
-        var (hands, wrong) = (new Hands(_rig.Game.Gui), new List<string>());
-        var row = "";
-        var stuck = Record.Exception(() =>
-        {
-            foreach (var next in rows) PlayRow(row = next);
-        });
-        if (stuck != null) wrong.Add($"{row}\n  {stuck.Message}");
-        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
-
-        void PlayRow(string text)
-        {
-            var parts = Regex.Match(text, "^(?<steps>.*?)(->(?<requests>.*?))?(<-(?<answer>.*))?$").Groups;
-            var clicked = false;
-            foreach (var step in Parts(parts["steps"].Value, ", ")) clicked = hands.Do(step);
-            Check(text, parts["requests"].Value);
-            Receive(parts["answer"].Value);
-            if (!doubled || !clicked) return;
-            hands.Again();
-            Check(text + "\n  by its second press", "nothing");
-        }
-
-        void Check(string what, string requests)
-        {
-            var expected = Parts(requests.Replace("nothing", ""), ";").Select(request => Convert.ToHexString(Packet(request))).ToList();
-            if (!_sent.SequenceEqual(expected)) wrong.Add($"{what}\n  sent     {string.Join(' ', _sent)}\n  expected {string.Join(' ', expected)}");
-            _sent.Clear();
-        }
+        var expected = Parts(requests.Replace("nothing", ""), ";").Select(request => Convert.ToHexString(Packet(request))).ToList();
+        Assert.True(_sent.SequenceEqual(expected), $"{after}\n  sent     {string.Join(' ', _sent)}\n  expected {string.Join(' ', expected)}");
+        _sent.Clear();
     }
 
     private static string[] Parts(string text, string between) => text.Split(between, StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
