@@ -185,6 +185,7 @@ public class HtmlPageTests
         s.Gui.Frame();
         s.Drag((110, 108), (110, 113));                      // begins on the link and scrolls
         Assert.Single(actions);
+        s.Gui.Frame(1);
         s.Drag((110, 108), (110, 111));
         Assert.Equal(2, actions.Count);
         s.Drag((110, 280), (110, -3000));
