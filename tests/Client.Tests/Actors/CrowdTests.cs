@@ -93,6 +93,7 @@ public sealed class CrowdTests : IDisposable
         _r.Frame();
         o.Sex = 1;
         _r.S.World.RaiseChanged(o);
+        _r.ReadAll();
         _r.Frame();
         Assert.Same(view.Lod, Assert.Single(_r.Crowd.Actors));
         Assert.Equal(("FFighter", "Death"), (view.Lod!.Orig!.Object.Name, view.Lod.ShownRig!.Current));

@@ -178,7 +178,8 @@ public sealed class ModelTests : IDisposable
         // The decoder warns of a picture that is cut short, on the thread that it runs on.
         var (cut, main, onMain) = (new Picture(64, 64).ToPng(CompressionLevel.NoCompression)[..9000], Environment.CurrentManagedThreadId, new List<bool>());
         File.Delete(Path.Combine(_r.Data, "Armor/MFighter-发型.zip"));
-        _r.Zip("Armor/MFighter-发型.zip", ("meshes/hair.glb", ActorRig.Model(["hair"])), ("tex/hair_t00_a.png", cut), ("tex/face.png", cut), ("tex/blue.png", cut));
+        _r.Zip("Armor/MFighter-发型.zip",
+            ("meshes/hair.glb", ActorRig.Model(["hair"])), ("tex/hair_t00_a.png", cut), ("tex/face.png", cut), ("tex/blue.png", cut));
         _r.Write("Armor/装备模型索引.json", """{"1": {"MFighter": [["coat_u", "blue"]]}, "2": {"MFighter": [["robe", "red"]]}}""");
         Log.Written += Note;
         try

@@ -53,17 +53,23 @@ public sealed class SceneryTests : IDisposable
         Assert.Equal((shader, queue, cutoff, cull), (material.Shader.Name, material.Queue, material.GetFloat("_Cutoff"), material.GetFloat("_Cull")));
     }
 
-    [Fact]
-    public void A_picture_that_is_none_spoils_neither_model_nor_cache()
+    /// <summary>The file of a model of one triangle.</summary>
+    internal static byte[] Painted(byte[] picture)
     {
         var glb = new GlbWriter();
-        var part = new GlbPart { Material = glb.Material(new Sandbox.World.Craft.GlbMaterial("m", glb.Image("junk", [1, 2, 3]))) };
+        var part = new GlbPart { Material = glb.Material(new Sandbox.World.Craft.GlbMaterial("m", glb.Image("paint", picture))) };
         part.Positions.AddRange([default, Vector3.UnitX, Vector3.UnitY]);
         part.Normals.AddRange([Vector3.UnitZ, Vector3.UnitZ, Vector3.UnitZ]);
         part.Uvs.AddRange([default, default, default]);
         part.Triangles.AddRange([0, 1, 2]);
         glb.Mesh("m", [part]);
-        _w.Write("a.glb", glb.ToArray());
+        return glb.ToArray();
+    }
+
+    [Fact]
+    public void A_picture_that_is_none_spoils_neither_model_nor_cache()
+    {
+        _w.Write("a.glb", Painted([1, 2, 3]));
 
         var prepared = ModelPrep.Prepare(_w.Data, "a.glb", "rgba");
         var prototype = ModelPrep.Finish(prepared);

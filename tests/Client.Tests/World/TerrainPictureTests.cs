@@ -156,15 +156,7 @@ public sealed class TerrainPictureTests : IDisposable
     [Fact]
     public void A_finished_model_has_its_picture_on_the_card_alone_before_anything_is_drawn()
     {
-        var glb = new GlbWriter();
-        var part = new GlbPart { Material = glb.Material(new Sandbox.World.Craft.GlbMaterial("m", glb.Image("large", new Picture(256, 256).ToPng()))) };
-        part.Positions.AddRange([default, Vector3.UnitX, Vector3.UnitY]);
-        part.Normals.AddRange([Vector3.UnitZ, Vector3.UnitZ, Vector3.UnitZ]);
-        part.Uvs.AddRange([default, default, default]);
-        part.Triangles.AddRange([0, 1, 2]);
-        glb.Mesh("m", [part]);
-        _w.Write("a.glb", glb.ToArray());
-
+        _w.Write("a.glb", SceneryTests.Painted(new Picture(256, 256).ToPng()));
         var prototype = ModelPrep.Finish(ModelPrep.Prepare(_w.Data, "a.glb", "rgba"));
         Assert.Null(prototype.GetInChildren<MeshRenderer>().Single().Material!.MainTexture!.OwnPixels);
         ModelPrep.Release(prototype);

@@ -76,7 +76,7 @@ public sealed partial class SkillSounds
     {
         if (_clips.TryGetValue(name, out var known)) return known;
         var clip = TakeClip(name);
-        if (clip != null || _clips.Count < _zip.Count + MostWaiting) _clips[name] = clip;   // a server can make up names without end
+        if (clip != null || _clips.Count < Archives.Count + MostWaiting) _clips[name] = clip;   // a server can make up names without end
         return clip;
     }
 

@@ -48,7 +48,7 @@ public sealed class ActorDirector : Component, IUpdate
     /// <summary>Newcomers whose files workers are still reading, or for whom their frame had no room.</summary>
     private readonly List<Waiter> _waiting = [];
 
-    /// <summary>Those whose views may have lacked what the last pack has brought.</summary>
+    /// <summary>Those whose views may have lacked what the last pack has brought, or need another body.</summary>
     private readonly List<Waiter> _stale = [];
 
     private GameSession? _s;
@@ -61,6 +61,7 @@ public sealed class ActorDirector : Component, IUpdate
     {
         public readonly WorldObject Obj = o;
         public Task? Reading;
+        public bool SinceEntry;
     }
 
     public override int Order => FrameOrder.Actors - 1;
@@ -114,7 +115,7 @@ public sealed class ActorDirector : Component, IUpdate
         if (_s == null) return;
         while (_spent < FrameBudget && NearestRead() is { } next) Spawn(next);
         _spent = 0;
-        RefreshAfterPack();
+        RefreshStale();
     }
 
     /// <summary>At once; nothing when it has a view already.</summary>
@@ -143,7 +144,7 @@ public sealed class ActorDirector : Component, IUpdate
     {
         if (ViewOf(o.ObjectId) is { } view)
         {
-            if (!view.Fits(o)) Embody(view, o);
+            if (!view.Fits(o)) ChangeBody(view, o);
         }
         else if (!_inSequence || o is not PlayerObject) Admit(o);
     }
@@ -167,22 +168,21 @@ public sealed class ActorDirector : Component, IUpdate
     private IEnumerator InitialSequence()
     {
         _inSequence = true;
-        var first = Enqueue(World.All.Values.OfType<NpcObject>());
+        Enqueue(World.All.Values.OfType<NpcObject>());
         while (NearestRead() != null) yield return null;
 
         _inSequence = false;
-        first.AddRange(Enqueue(World.All.Values.Where(o => o is not NpcObject)));
-        while (first.Exists(o => WaiterOf(o.ObjectId) != null)) yield return null;
+        Enqueue(World.All.Values.Where(o => o is not NpcObject));
+        while (_waiting.Exists(static waiter => waiter.SinceEntry)) yield return null;
         Ready = true;
         InitialActorsReady?.Invoke();
     }
 
-    private List<WorldObject> Enqueue(IEnumerable<WorldObject> objects)
+    private void Enqueue(IEnumerable<WorldObject> objects)
     {
         List<WorldObject> list = [.. objects.Where(o => ViewOf(o.ObjectId) == null && WaiterOf(o.ObjectId) == null)];
         SortNearPlayer(list, World.Me);
-        _waiting.AddRange(list.Select(Prefetched));
-        return list;
+        foreach (var o in list) _waiting.Add(new Waiter(o) { SinceEntry = true, Reading = Prefetch(o) });
     }
 
     /// <summary>Spawns a newcomer now if that holds up no frame and passes nobody who waits, else when its turn comes.</summary>
@@ -190,12 +190,12 @@ public sealed class ActorDirector : Component, IUpdate
     {
         if (WaiterOf(o.ObjectId)?.Obj == o) return;
         StopWaitingFor(o.ObjectId);
-        var waiter = Prefetched(o);
-        if (Crowd == null || _waiting.Count == 0 && _spent < FrameBudget && waiter.Reading!.IsCompleted) Spawn(o);
-        else _waiting.Add(waiter);
+        var reading = Prefetch(o);
+        if (Crowd == null || _waiting.Count == 0 && _spent < FrameBudget && reading.IsCompleted) Spawn(o);
+        else _waiting.Add(new Waiter(o) { Reading = reading });
     }
 
-    private Waiter Prefetched(WorldObject o) => new(o) { Reading = Crowd == null ? null : ActorFiles.Prefetch(o, o == World.Me) };
+    private Task Prefetch(WorldObject o) => Crowd == null ? Task.CompletedTask : ActorFiles.Prefetch(o, o == World.Me);
 
     private bool IsRead(Waiter waiter) => Crowd == null || ActorFiles.AreRead(waiter.Obj, waiter.Obj == World.Me, ref waiter.Reading);
 
@@ -253,8 +253,15 @@ public sealed class ActorDirector : Component, IUpdate
         }
     }
 
+    /// <summary>A player who becomes another keeps his old body until the new one has been read.</summary>
+    private void ChangeBody(ActorView view, WorldObject o)
+    {
+        if (view.Obj != o || Prefetch(o).IsCompleted) Embody(view, o);
+        else if (!_stale.Exists(stale => stale.Obj == view.Obj)) _stale.Insert(0, new Waiter(o));
+    }
+
     /// <summary>Views get the bodies and clothes that a late pack has brought: the nearest first, so the own character before all.</summary>
-    private void RefreshAfterPack()
+    private void RefreshStale()
     {
         if (_news.Arrived() && Crowd != null)
         {
@@ -277,7 +284,7 @@ public sealed class ActorDirector : Component, IUpdate
     /// <summary>True when that was work enough for one frame: a new body, or a player's clothes.</summary>
     private bool Refresh(ActorView view)
     {
-        if (ModelsOf(view.Obj) is var (fine, orig) && (fine, orig) != (view.Lod?.Fine?.Source, view.Lod?.Orig?.Source))
+        if (!view.Fits(view.Obj) || ModelsOf(view.Obj) is var (fine, orig) && (fine, orig) != (view.Lod?.Fine?.Source, view.Lod?.Orig?.Source))
         {
             Embody(view, view.Obj);
             return true;
