@@ -392,10 +392,20 @@ public static class Landmarks
         return m;
     }
 
+    /// <summary>The flight before the temple, from its middle outwards: each step's front and its height. The first is level with the floor.</summary>
+    public static readonly (float Front, float Height)[] TempleSteps = [(340, 40), (372, 32), (404, 24), (436, 16), (468, 8)];
+
+    public const float StepsBack = 262, StepsHalfWidth = 95;
+
     private static Model Steps()
     {
         var m = new Model("StoneSteps");
-        for (int i = 0; i < 7; i++) m.Block(Surfaces.Marble, 0, -80, 90 - i * 30, 190, 80 + 4 + i * 11, 32);
+        var back = StepsBack;
+        foreach (var (front, height) in TempleSteps)
+        {
+            m.Box(Surfaces.Marble, new(-StepsHalfWidth, -60, back), new(StepsHalfWidth, height, front));
+            back = front;
+        }
         return m;
     }
 }
