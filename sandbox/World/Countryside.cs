@@ -12,7 +12,7 @@ public static class Countryside
     /// <summary>Floors above the ground or the water that people walk on. Where two overlap, the first counts.</summary>
     public static readonly Deck[] Decks =
     [
-        new(_pier, _pier - new Vector2(955, 0), 59, SeaLevel + 41),
+        new(_pier, _pier - new Vector2(835, 0), 59, SeaLevel + 41),
         new(_pier - new Vector2(835, 0), _pier - new Vector2(965, 0), 165, SeaLevel + 41),
         new(Bridge - new Vector2(0, BridgeHalf + 25), Bridge + new Vector2(0, BridgeHalf + 25), 84, SeaLevel + BridgeDeck + 2),
         .. Landmarks.TempleSteps.Select(step => new Deck(
@@ -123,7 +123,7 @@ public static class Countryside
         s.Put("StoneSteps", Temple, yaw);
         for (int i = 0; i < 8; i++)
         {
-            float a = i * MathF.Tau / 8 + 0.39f;
+            float a = yaw + (i + 0.5f) * MathF.Tau / 8;
             var at = Temple + new Vector2(MathF.Cos(a), MathF.Sin(a)) * 415;
             s.Set(i % 2 == 0 ? "StoneLantern" : "Cherry3", at, a, 40);
         }
