@@ -282,7 +282,7 @@ public sealed class CommerceWindowTests : IDisposable
     }
 
     [Fact]
-    public void TheMallBuysOnTheSecondPressAtTheSamePrice()
+    public void TheMallBuysOnTheSecondPressForTheSameGoodsAndPrice()
     {
         var mall = new MallState();
         mall.List.Add(mall.Get(3));
@@ -292,6 +292,9 @@ public sealed class CommerceWindowTests : IDisposable
         mall.Get(3).Price = 500;
         Tap(80, 388);
         Type("250");
+        Press("购买");
+        mall.Get(3).ItemId = 57;
+        Tap(80, 388);
         Press("购买");
         Sent();
         Press("确定购买？");

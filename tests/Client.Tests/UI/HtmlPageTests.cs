@@ -135,7 +135,7 @@ public class HtmlPageTests
     public void EveryEntryOfALongListCanBeChosen()
     {
         var said = "";
-        var page = new ZqHtmlPage { OnAction = a => said = a };
+        var page = new ZqHtmlPage { OnAction = (a, _) => said = a };
         page.Load($"<edit var=e><br1><combobox var=c list=\"{string.Join(';', Enumerable.Range(1, 90).Select(i => "n" + i))}\"><button value=go action=\"$c $\">");
         using var s = new Screen(() => page.Draw(new Rect(100, 400, 300, 200)));
         s.Click(110, 428);
@@ -158,7 +158,7 @@ public class HtmlPageTests
     public void FormsScrollingAndActions()
     {
         var actions = new List<string>();
-        var page = new ZqHtmlPage { Id = "板", OnAction = actions.Add };
+        var page = new ZqHtmlPage { Id = "板", OnAction = (a, _) => actions.Add(a) };
         page.Load("<a action=\"go $name $pick $other\">link</a><br1><edit var=name width=80><br1><combobox var=pick list=\"甲;乙;丙\"><br1>" + string.Concat(Enumerable.Repeat("line<br>", 40)));
         using var s = new Screen(() => page.Draw(new Rect(100, 100, 300, 200)));
 
@@ -185,6 +185,7 @@ public class HtmlPageTests
         s.Gui.Frame();
         s.Drag((110, 108), (110, 113));                      // begins on the link and scrolls
         Assert.Single(actions);
+        s.Gui.Frame(1);
         s.Drag((110, 108), (110, 111));
         Assert.Equal(2, actions.Count);
         s.Drag((110, 280), (110, -3000));

@@ -28,7 +28,8 @@ public sealed partial class GameScreen
         ExpirePending();
         ZqGui.DragUpdate();
         var e = Gui.Event!;
-        if (e.Kind == GuiEventKind.MouseDown) RaisePressed(e.ScreenPointer);
+        // The second press of a double click would bury the window that the first has opened.
+        if (e is { Kind: GuiEventKind.MouseDown, ClickCount: 1 }) RaisePressed(e.ScreenPointer);
 
         _pass.Clear();
         _pass.AddRange(_notices);

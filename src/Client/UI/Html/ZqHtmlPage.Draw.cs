@@ -184,6 +184,6 @@ public sealed partial class ZqHtmlPage
         }
         _openCombo = null;
         TextBox.Release(Id + ".");
-        OnAction?.Invoke(filled.ToString());
+        OnAction?.Invoke(filled.ToString(), action);
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class NpcDialogView
     private readonly record struct Unit(int First, int Count, float Y, float Height);
 
     private readonly List<Unit> _units = [];
-    private readonly HashSet<string> _missLogged = [];
+    private readonly MissingNames _missLogged = new();
     private readonly GuiStyle _wrap = new(Skin.Label) { WordWrap = true, Padding = default };
     private (float Scale, float Width) _laidOutFor;
     private float _height;
@@ -141,6 +141,6 @@ public sealed partial class NpcDialogView
 
     private void ReportMissing(string what, string name)
     {
-        if (_missLogged.Add(name)) Log(what + name);
+        if (_missLogged.IsNew(name)) Log(what + name);
     }
 }

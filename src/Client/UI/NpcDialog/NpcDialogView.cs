@@ -119,8 +119,8 @@ public sealed partial class NpcDialogView : Component, IGuiPass
         else ZqGui.Fill(track, new Color(0, 0, 0, 0.4f));
         ZqGui.Tex(up, "SCROLLBAR.ScrollBarUpBtn");
         ZqGui.Tex(down, "SCROLLBAR.ScrollBarDownBtn");
-        if (Kit.Tapped(up)) _scroll.Offset -= ButtonScroll;
-        if (Kit.Tapped(down)) _scroll.Offset += ButtonScroll;
+        if (ZqGui.RapidHit(ZqGui.Scr(up))) _scroll.Offset -= ButtonScroll;
+        if (ZqGui.RapidHit(ZqGui.Scr(down))) _scroll.Offset += ButtonScroll;
 
         var most = _height - bar.H;
         var length = MathF.Max(18, track.H * Math.Clamp(bar.H / _height, 0.1f, 1));

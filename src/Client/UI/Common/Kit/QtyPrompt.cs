@@ -152,8 +152,8 @@ public sealed class QtyPrompt
     private void Buttons(Rect row)
     {
         var n = _remove != null ? 3 : 2;
-        if (Kit.Confirm(row.Column(0, n, 6), "确定")) Confirm();
-        else if (_remove != null && Kit.Confirm(row.Column(1, n, 6), "拿回"))
+        if (ZqGui.Button(row.Column(0, n, 6), "确定")) Confirm();
+        else if (_remove != null && ZqGui.Button(row.Column(1, n, 6), "拿回"))
         {
             var remove = _remove;
             Cancel();

@@ -71,11 +71,12 @@ public static partial class ZqGui
     /// <summary>The pointer is on the rectangle with its button down: time for the pressed look.</summary>
     public static bool Held(Rect r) => Input.Pressing && Over(Scr(r));
 
-    public static bool Button(Rect r, GuiText text)
+    /// <param name="rapid">It is there to be hammered, like an arrow: see <see cref="RapidHit"/>.</param>
+    public static bool Button(Rect r, GuiText text, bool rapid = false)
     {
         var caption = text.ToString();
         if (Painting) PaintButton(r, caption, Held(r));
-        return Hit(Scr(r));
+        return rapid ? RapidHit(Scr(r)) : Hit(Scr(r));
     }
 
     private static void PaintButton(Rect r, string caption, bool pressed)

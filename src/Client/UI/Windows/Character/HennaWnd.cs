@@ -85,7 +85,7 @@ public sealed class HennaWnd
         if (!dye.Allowed) ZqGui.Label(r.At(14, 310, 130, 12), $"职业不合，不能{(dye.Remove ? "去除" : "画")}", ZqGui.TextLoss);
         Adena(El("txtHaveAdena", 150, 308, 107, 17), dye.Adena);
         if (ZqGui.Button(El("btnPrev", 52, 331, 84, 27), "上一步")) henna.Detail = null;
-        if (Kit.Confirm(El("btnOK", 139, 331, 84, 27), "确定") && dye.Allowed) OnConfirm?.Invoke(dye.Symbol);
+        if (ZqGui.Button(El("btnOK", 139, 331, 84, 27), "确定") && dye.Allowed) OnConfirm?.Invoke(dye.Symbol);
 
         Rect El(string element, float x, float y, float w, float h) =>
             ZqGui.L("HennaInfoWndEquip", element, r, ZqGui.L("HennaInfoWnd", element, r, r.At(x, y, w, h)));

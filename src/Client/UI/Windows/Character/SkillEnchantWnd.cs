@@ -65,7 +65,7 @@ public sealed class SkillEnchantWnd
         Purse(w, info.Cur?.Sp ?? 0);
 
         if (ZqGui.Button(El(w, "btnGuide", 7, 452, 84, 27), "求助")) _note = "一般强化失败会退回原等级；受祝福的强化要「受祝福的技能强化书」，失败不退。";
-        if (Kit.Confirm(El(w, "btnResearch", 205, 452, 150, 27), _pickType == RouteChange ? "变更路线" : "技能强化")) Enchant(info);
+        if (ZqGui.Button(El(w, "btnResearch", 205, 452, 150, 27), _pickType == RouteChange ? "变更路线" : "技能强化")) Enchant(info);
         if (ZqGui.Button(El(w, "btnClose", 356, 452, 84, 27), "关闭")) Open = false;
     }
 
@@ -197,8 +197,8 @@ public sealed class SkillEnchantWnd
         Rect up = box.At(box.W - 20, 2, 18, 18), down = box.At(box.W - 20, box.H - 20, 18, 18);
         using var _ = ZqGui.Layer(this, up);
         ZqGui.Cover(down);
-        if (ZqGui.Button(up, "▲")) _routeTop = Math.Max(0, _routeTop - 1);
-        if (ZqGui.Button(down, "▼")) _routeTop = Math.Min(lastTop, _routeTop + 1);
+        if (ZqGui.Button(up, "▲", rapid: true)) _routeTop = Math.Max(0, _routeTop - 1);
+        if (ZqGui.Button(down, "▼", rapid: true)) _routeTop = Math.Min(lastTop, _routeTop + 1);
     }
 
     private void BlessedOption(Rect r, int id)

@@ -134,7 +134,7 @@ public sealed class SkillWnd
         if (skill.Disabled) ZqGui.Fill(r, new Color(0.2f, 0, 0, 0.45f));
         if (cell.Pressed) cell.Drag(skill.Passive ? ZqGui.DragItem.TipOnly : ZqGui.DragItem.Skill, skill.Id, skill.Level, Name(skill.Id));
         if (cell.Asked) ZqGui.Tip(r, $"{Texts.SkillName(Name, skill.Id)}  Lv {skill.Level}", TipLines(skill));
-        if (!cell.Tapped) return;
+        if (!cell.TappedAgain(skill.Id)) return;
 
         var tap = _taps.Press(skill.Id);
         if (!skill.Passive) (tap == Tap.Use ? OnUse : OnPick)?.Invoke(skill);

@@ -115,7 +115,7 @@ public sealed partial class ClanWnd
     {
         Input(forTitle ? "新称号（空白＝删掉称号）：" : "新阶级（1～9）：", forTitle ? 16 : 1);
         if (ZqGui.Button(Line(76, 32, 70, 27), "取消")) _sub = null;
-        if (!Kit.Confirm(Line(0, 32, 70, 27), "确定")) return;
+        if (!ZqGui.Button(Line(0, 32, 70, 27), "确定")) return;
         if (forTitle) Command("称号", $"{name}\n{_input.Trim()}");
         else if (Texts.Number(_input) is >= 1 and <= 9 and var grade) Command("阶级变更", $"{name}\n{grade}");
         else return;

@@ -75,7 +75,7 @@ public sealed partial class ClanWnd
         using var _ = ZqGui.Layer("血盟邀请", r);
         ZqGui.Box(r, 20);
         ZqGui.LabelCenterFit(r.At(8, 14, r.W - 16, 18), $"邀请你加入血盟「{from}」", ZqGui.TextWhite);
-        if (Kit.Confirm(r.At(30, 56, 85, 27), "同意")) OnAnswer?.Invoke(true);
+        if (ZqGui.Button(r.At(30, 56, 85, 27), "同意")) OnAnswer?.Invoke(true);
         if (ZqGui.Button(r.At(145, 56, 85, 27), "拒绝")) OnAnswer?.Invoke(false);
     }
 

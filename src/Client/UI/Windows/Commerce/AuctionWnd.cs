@@ -50,7 +50,7 @@ public sealed class AuctionWnd
     {
         ZqGui.Label(r.At(0, 2, 50, 14), "出价");
         _bid = TextBox.Draw(r.At(40, 0, 140, 18), Boxes + "出价", _bid, 15, numeric: true);
-        if (Kit.Confirm(r.At(186, -2, 70, 22), "出价") && Texts.Number(_bid) is > 0 and var bid) OnBid?.Invoke(bid);
+        if (ZqGui.Button(r.At(186, -2, 70, 22), "出价") && Texts.Number(_bid) is > 0 and var bid) OnBid?.Invoke(bid);
     }
 
     private void NextLot(Rect r, InventoryItem lot, AuctionState auction)

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Zq.Engine;
 using Zq.UI.Common;
 
@@ -58,6 +59,9 @@ internal sealed class Cart<T>(Func<T, long, bool> onShelf, Func<T, long, long>? 
 
     /// <summary>A tap in the basket: the first selects the line, the second takes it out.</summary>
     public void Tap(T line) => Set(line, line == Selected ? 0 : this[line]);
+
+    /// <summary>A tap on the line's cell, however fast after the last; but none on a line that has moved up under a double click.</summary>
+    public bool Tapped(Cell cell, T line) => cell.TappedAgain(RuntimeHelpers.GetHashCode(line));
 
     public void Clear()
     {

@@ -58,7 +58,7 @@ public sealed class FreightWnd
             if (cell.Tapped) _cart.Set(item, picked ? 0 : item.Count);
         }
         ZqGui.LabelFit(c.At(0, c.H - 48, c.W, 14), $"寄件单 {_cart.Lines.Count} 件　金币 {freight.Adena:N0}", ZqGui.TextWhite);
-        if (Kit.Confirm(c.At(0, c.H - 28, 90, 26), "寄出") && _cart.Lines.Count > 0) Send(freight.To);
+        if (ZqGui.Button(c.At(0, c.H - 28, 90, 26), "寄出") && _cart.Lines.Count > 0) Send(freight.To);
         if (!ZqGui.Button(c.At(94, c.H - 28, 90, 26), "换人")) return;
         freight.To = 0;
         _cart.Clear();

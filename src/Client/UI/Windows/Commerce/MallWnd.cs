@@ -31,8 +31,8 @@ public sealed class MallWnd
     private int _cat, _row, _sel = -1;
     private string _qty = "1";
 
-    /// <summary>The first press agrees to a product at a price: another price has to be agreed to anew.</summary>
-    private Arm<(int Id, int Price)> _armed = new();
+    /// <summary>The first press agrees to these goods at this price: whatever else comes to stand behind the id has to be agreed to anew.</summary>
+    private Arm<(int Id, int Price, int ItemId, int Count, int Enchant)> _armed = new();
 
     /// <summary>Closes the window and forgets the choice, for a new session.</summary>
     public void Reset()
@@ -128,7 +128,7 @@ public sealed class MallWnd
 
         var buy = bar.At(bar.W - 190, 18, 90, 27);
         if (product == null) ZqGui.Button(buy, "购买");
-        else if (Kit.Armed(buy, ref _armed, (product.Id, product.Price), "购买", "确定购买？"))
+        else if (Kit.Armed(buy, ref _armed, (product.Id, product.Price, product.ItemId, product.ItemCount, product.Enchant), "购买", "确定购买？"))
         {
             mall.LastResult = "";
             OnBuy?.Invoke(product.Id, count);

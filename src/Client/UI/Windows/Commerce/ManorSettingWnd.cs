@@ -100,8 +100,8 @@ public sealed class ManorSettingWnd
 
     private void Arrows(Rect c, int perPage)
     {
-        if (ZqGui.Button(c.At(c.W - 30, 18, ArrowW, 22), "▲")) _row -= perPage;
-        if (ZqGui.Button(c.At(c.W - 30, c.H - 66, ArrowW, 22), "▼")) _row += perPage;
+        if (ZqGui.Button(c.At(c.W - 30, 18, ArrowW, 22), "▲", rapid: true)) _row -= perPage;
+        if (ZqGui.Button(c.At(c.W - 30, c.H - 66, ArrowW, 22), "▼", rapid: true)) _row += perPage;
         _row += Kit.Notches(c);
     }
 

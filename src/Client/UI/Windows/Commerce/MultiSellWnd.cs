@@ -52,7 +52,7 @@ public sealed class MultiSellWnd
 
         AmountRow(w.At(0, w.R.H - 35, w.R.W, 27), entry is { Stackable: true } ? MostAtOnce : 1);
         Kit.Note(w.At(11, w.R.H - 51, 280, 14), _note);
-        if (Kit.Confirm(w.El("OKButton", 295, 386, 85, 27), "交换")) Exchange(shop.MsListId, entry);
+        if (ZqGui.Button(w.El("OKButton", 295, 386, 85, 27), "交换")) Exchange(shop.MsListId, entry);
         if (ZqGui.Button(w.El("CancelButton", 381, 386, 85, 27), "取消")) Open = false;
     }
 
@@ -101,7 +101,7 @@ public sealed class MultiSellWnd
         ZqGui.Label(row.At(11, 6, 40, 14), "份数");
         ZqGui.Value(row.At(110, 5, 60, 17), $"{_amount:N0}");
         foreach (var (step, x) in Steps)
-            if (ZqGui.Button(row.At(x, 4, 30, 19), $"{step:+0;-0}")) _amount = Math.Clamp(_amount + step, 1, cap);
+            if (ZqGui.Button(row.At(x, 4, 30, 19), $"{step:+0;-0}", rapid: true)) _amount = Math.Clamp(_amount + step, 1, cap);
     }
 
     private void Exchange(int listId, MultiSellEntry? entry)

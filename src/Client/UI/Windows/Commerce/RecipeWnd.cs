@@ -21,7 +21,8 @@ public sealed class RecipeWnd
     public Action<int>? OnPick, OnDelete;
     public Action? OnMake, OnBack, OnClose;
 
-    private Arm<int> _opening = new(SecondTap), _trash = new(SecondTap);
+    private Arm<int> _trash = new(SecondTap);
+    private TapRule _taps = new();
     private int _sel, _row;
 
     public void Draw(RecipeState? book)
@@ -49,7 +50,7 @@ public sealed class RecipeWnd
             var recipe = Recipes.Get(id);
             var cell = Kit.Icon(r, recipe != null ? UiTex.ItemIcon(recipe.BookItem) : null, selected: id == _sel);
             if (cell.Asked) cell.Tip(Title(id), recipe != null ? Texts.Of($"成功率 {recipe.Rate}%　耗 MP {recipe.MpCost}") : "");
-            if (cell.Tapped) Tap(id);
+            if (cell.TappedAgain(id)) Tap(id);
         }
 
         // The selection may be one of the other book.
@@ -60,7 +61,7 @@ public sealed class RecipeWnd
 
     private void Tap(int id)
     {
-        var again = _opening.PressOrDouble(id) && id == _sel;
+        var again = _taps.Press(id) == Common.Tap.Use && id == _sel;
         _sel = again ? 0 : id;
         _trash.Clear();
         if (again) OnPick?.Invoke(id);

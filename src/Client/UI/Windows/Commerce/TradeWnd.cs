@@ -60,7 +60,7 @@ public sealed class TradeWnd
         CountRow(w.El("TradeNameTextConst", 12, 192, 70, 12), trade);
         MyOffer(w, trade);
         TheirOffer(w, trade);
-        if (Kit.Confirm(w.El("OKButton", 41, 464, 85, 27), trade.MyOk ? "已确定" : "确定") && !trade.MyOk) OnConfirm?.Invoke(true);
+        if (ZqGui.Button(w.El("OKButton", 41, 464, 85, 27), trade.MyOk ? "已确定" : "确定") && !trade.MyOk) OnConfirm?.Invoke(true);
         if (ZqGui.Button(w.El("CancelButton", 126, 464, 85, 27), "取消")) OnConfirm?.Invoke(false);
     }
 

@@ -68,13 +68,13 @@ public sealed partial class ExtraUi
 
     /// <summary>Two buttons; true for the left one, none while neither is pressed.</summary>
     private static bool? Choose(Rect box, float y, string yes, string no) =>
-        Kit.Confirm(box.At(24, y, 84, 24), yes) ? true : Kit.Confirm(box.At(box.W - 108, y, 84, 24), no) ? false : null;
+        ZqGui.Button(box.At(24, y, 84, 24), yes) ? true : ZqGui.Button(box.At(box.W - 108, y, 84, 24), no) ? false : null;
 
     /// <summary>A text with one button; true when that is pressed.</summary>
     private bool Tell(GuiText text, string button, Color? color = null)
     {
         var box = Ask(96, text, color: color);
-        return Kit.Confirm(box.At((box.W - 84) / 2, 56, 84, 24), button);
+        return ZqGui.Button(box.At((box.W - 84) / 2, 56, 84, 24), button);
     }
 
     private void AskChannel(GameSession s)

@@ -85,7 +85,7 @@ public sealed class ItemOpsWnd
             _count = TextBox.Draw(r.At(106, 72, 120, 17), CountBox, _count, 12, numeric: true);
             if (ZqGui.Button(r.At(230, 70, 40, 20), "全部")) TakeAll(item);
         }
-        if (Kit.Confirm(r.At(75, 106, 82, 27), "确定")) Confirm(item);
+        if (ZqGui.Button(r.At(75, 106, 82, 27), "确定")) Confirm(item);
         if (ZqGui.Button(r.At(161, 106, 82, 27), "取消")) Cancel();
     }
 

@@ -71,8 +71,8 @@ public sealed partial class MapWnd
 
     private void DrawZoom(Rect view)
     {
-        if (ZqGui.Button(view.At(view.W - 34, view.H - 66, 28, 28), "＋")) Zoom(1);
-        if (ZqGui.Button(view.At(view.W - 34, view.H - 34, 28, 28), "－")) Zoom(-1);
+        if (ZqGui.Button(view.At(view.W - 34, view.H - 66, 28, 28), "＋", rapid: true)) Zoom(1);
+        if (ZqGui.Button(view.At(view.W - 34, view.H - 34, 28, 28), "－", rapid: true)) Zoom(-1);
     }
 
     // ---- pictures ----

@@ -105,14 +105,14 @@ public sealed partial class MapWnd
     {
         if (ZqGui.Button(w.El("OpenGuideWnd", 249, 28, 82, 25), "世界信息")) Guide = !Guide;
         if (ZqGui.Button(w.El("MyLocButton", 7, 392, 81, 27), "我的位置")) FindMe(me);
-        if (ZqGui.Button(w.El("PartyLocButton", 88, 392, 81, 27), "队员")) FindParty();
+        if (ZqGui.Button(w.El("PartyLocButton", 88, 392, 81, 27), "队员", rapid: true)) FindParty();
         if (ZqGui.Button(w.El("btnLocatingTool", 169, 392, 81, 27), "追踪工具")) OnOther?.Invoke("追踪工具");
         if (ZqGui.Button(w.El("ExpandButton", 250, 392, 81, 27), "放大地图")) (Big, Guide) = (true, false);
     }
 
     private void DrawLargeButtons(Rect first, Pt? me)
     {
-        if (ZqGui.Button(first, "队员")) FindParty();
+        if (ZqGui.Button(first, "队员", rapid: true)) FindParty();
         if (ZqGui.Button(first.Moved(81, 0), "我的位置")) FindMe(me);
         if (ZqGui.Button(first.Moved(162, 0), "缩小")) Big = false;
     }
