@@ -125,7 +125,7 @@ public static class Countryside
         {
             float a = yaw + (i + 0.5f) * MathF.Tau / 8;
             var at = Temple + new Vector2(MathF.Cos(a), MathF.Sin(a)) * 415;
-            s.Set(i % 2 == 0 ? "StoneLantern" : "Cherry3", at, a, 40);
+            s.Set(i % 4 is 0 or 3 ? "StoneLantern" : "Cherry3", at, a, 40);
         }
     }
 

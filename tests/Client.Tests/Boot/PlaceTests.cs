@@ -18,7 +18,8 @@ public sealed class PlaceTests : IDisposable
 
     /// <summary>Both last two seconds; the first plays where the player has entered, the second round him wherever he is.</summary>
     private static readonly string Scenes = $$$"""
-        {"1": {"items": [{"npc": [{"Index": 7, "Location": [{{{SampleWorld.StartX}}}, {{{SampleWorld.StartY}}}, 0]}], "cam": {"TargetIndex": 7, "Duration": 2000}}]},
+        {"1": {"items": [{"npc": [{"Index": 7, "Location": [{{{SampleWorld.StartX}}}, {{{SampleWorld.StartY}}}, 0]}],
+                          "cam": {"TargetIndex": 7, "Duration": 2000}}]},
          "2": {"items": [{"cam": {"dist": 100, "Duration": 2000}}]}}
         """;
 
