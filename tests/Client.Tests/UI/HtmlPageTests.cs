@@ -101,6 +101,10 @@ public class HtmlPageTests
         Assert.Equal(100, Ground("<table align=center width=200 bgcolor=333><tr><td>a").X, 3);
         Assert.Equal(0, Ground("<table align=center bgcolor=333><tr><td width=900>a").X, 3);
 
+        // Tables in tables leave each other room.
+        foreach (var inner in new[] { "", "width=100%", "width=200" })
+            Assert.Equal("一行中文字", Laid($"<table><td><table cellpadding=3><td><table cellpadding=4 {inner}><td>一行中文字").Ops.Single().Text);
+
         // The shorter cell stands in the middle, its ground fills the row.
         var ops = Laid("<table cellpadding=0 cellspacing=0><tr><td>a<br>b<br>c<td bgcolor=333>d<td valign=top>e").Ops;
         Assert.Equal(51, ops.First(o => o.Kind == K.Fill).R.H);

@@ -79,7 +79,10 @@ public sealed partial class ActorView : Component, IUpdate
         ApplyWeapons();
     }
 
-    public void Update()
+    public void Update() => Step(Time.Delta);
+
+    /// <summary>With 0 it only takes its place and its pose.</summary>
+    internal void Step(float seconds)
     {
         if (Obj == null) return;
         if (Aboard is { } deck)
@@ -88,7 +91,7 @@ public sealed partial class ActorView : Component, IUpdate
             return;
         }
         CatchUp();
-        _walking = Walk(Time.Delta);
+        _walking = Walk(seconds);
         SnapGround();
         Float();
         Apply();
