@@ -79,7 +79,7 @@ public static partial class Kit
     }
 
     /// <summary>An amount of money, right-aligned; red when it can't be paid.</summary>
-    public static void Money(Rect r, long amount, bool tooMuch = false) => ZqGui.ValueFit(r, $"{amount:N0}", tooMuch ? ZqGui.TextRed : null);
+    public static void Money(Rect r, long amount, bool tooMuch = false) => ZqGui.Value(r, $"{amount:N0}", tooMuch ? ZqGui.TextRed : null);
 
     /// <summary>A line that stands on the world, on a shade as wide as it is: a sunlit wall would swallow it.</summary>
     public static void OnWorld(Rect r, GuiText text, Color? color = null, bool centred = false)
@@ -89,7 +89,7 @@ public static partial class Kit
         var w = MathF.Min(r.W, ZqGui.LabelWidth(line) + 1);
         var at = r.At(centred ? (r.W - w) / 2 : 0, 0, w, r.H);
         ZqGui.Fill(at.At(-4, 0, w + 8, r.H), new Color(0, 0, 0, 0.55f));
-        ZqGui.LabelFit(at, line, color);
+        ZqGui.Label(at, line, color);
     }
 
     /// <summary>A remark of the window.</summary>
@@ -112,7 +112,7 @@ public static partial class Kit
         screenRect = ZqGui.Scr(r);
         using var _ = ZqGui.Layer(id, r);
         ZqGui.Box(r, 20);
-        ZqGui.LabelCenterFit(r.At(8, 14, w - 16, 18), question, ZqGui.TextWhite);
+        ZqGui.LabelCenter(r.At(8, 14, w - 16, 18), question, ZqGui.TextWhite);
         if (no == null) return ZqGui.Button(r.At((w - 84) / 2, 56, 84, 24), yes) ? Answer.Yes : Answer.None;
         if (ZqGui.Button(r.At(24, 56, 84, 24), yes)) return Answer.Yes;
         return ZqGui.Button(r.At(w - 108, 56, 84, 24), no) ? Answer.No : Answer.None;

@@ -68,11 +68,11 @@ public static partial class ZqGui
         return Gui.ClaimClick(finger);
     }
 
-    /// <summary>The rectangle where the player has dragged the window of that name.</summary>
+    /// <summary>The rectangle where the player has dragged the window of that name; until then it lies whole on the screen.</summary>
     public static Rect Place(string id, Rect r)
     {
         using var _ = Layer(id);
-        var p = WindowDrag.Place(id, Scr(r), 34 * S);
+        var p = WindowDrag.Place(id, Scr(OnScreen(r)), 34 * S);
         // On whole pixels, so that texts and frames stay sharp.
         return r with { X = MathF.Round(p.X) / S, Y = MathF.Round(p.Y) / S };
     }

@@ -85,7 +85,7 @@ public sealed class AcquireSkillWnd
         {
             line = line.Moved(0, 16);
             if (line.Bottom > panel.Bottom) return;
-            ZqGui.LabelFit(line, $"需要 {Texts.ItemName(ItemName, itemId)} ×{count}", ZqGui.TextWhite);
+            ZqGui.Label(line, $"需要 {Texts.ItemName(ItemName, itemId)} ×{count}", ZqGui.TextWhite);
         }
     }
 }

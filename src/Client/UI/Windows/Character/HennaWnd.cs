@@ -50,8 +50,8 @@ public sealed class HennaWnd
     private void Entry(Rect r, HennaEntry entry)
     {
         var (name, effect) = Symbol(r.At(2, 2, 34, 34), entry.Symbol, entry.DyeItem);
-        ZqGui.LabelFit(r.At(40, 3, r.W - 40, 14), $"{name}  {effect}", entry.Allowed ? ZqGui.TextWhite : ZqGui.TextGray);
-        ZqGui.LabelFit(r.At(40, 20, r.W - 40, 14), $"染料 {entry.DyeCount} 个　费用 {entry.Fee:N0}{(entry.Allowed ? "" : "（职业不合）")}");
+        ZqGui.Label(r.At(40, 3, r.W - 40, 14), $"{name}  {effect}", entry.Allowed ? ZqGui.TextWhite : ZqGui.TextGray);
+        ZqGui.Label(r.At(40, 20, r.W - 40, 14), $"染料 {entry.DyeCount} 个　费用 {entry.Fee:N0}{(entry.Allowed ? "" : "（职业不合）")}");
         if (Kit.Tapped(r)) OnPick?.Invoke(entry.Symbol);
     }
 
@@ -104,6 +104,6 @@ public sealed class HennaWnd
     {
         ZqGui.Nine(r, "GroupBox.GroupBox_df_text", 3);
         ZqGui.Tex(r.At(-22, 1, 18, 13), "Icon_DF_Common_Adena");
-        ZqGui.ValueFit(r with { W = r.W - 4 }, Texts.Money(amount), ZqGui.TextGold);
+        ZqGui.Value(r with { W = r.W - 4 }, Texts.Money(amount), ZqGui.TextGold);
     }
 }

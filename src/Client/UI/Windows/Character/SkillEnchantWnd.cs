@@ -110,7 +110,7 @@ public sealed class SkillEnchantWnd
         if (id == 0) return;
         Slot(r.At(3, 4, 36, 36));
         var cell = Kit.Icon(r.At(4, 5, 34, 34), UiTex.Get(Icon(id)));
-        ZqGui.LabelFit(r.At(46, 9, r.W - 50, 16), Texts.SkillTitle(Name, id, level), ZqGui.TextWhite);
+        ZqGui.Label(r.At(46, 9, r.W - 50, 16), Texts.SkillTitle(Name, id, level), ZqGui.TextWhite);
         if (level > 100) ZqGui.Label(r.At(46, 23, r.W - 50, 16), $"{RouteName(id, level)} +{level % 100}", ZqGui.TextGold);
         var desc = Desc(id, level);
         ZqGui.FinePrint(r.At(6, 44, r.W - 12, r.H - 48), desc.Length > LongestDesc ? Texts.Of($"{desc.AsSpan(0, LongestDesc)}…") : desc);
@@ -228,8 +228,8 @@ public sealed class SkillEnchantWnd
             if (i >= count) continue;
             var (itemId, needed) = needs[i];
             Kit.Icon(slot, ItemIcon?.Invoke(itemId));
-            ZqGui.LabelFit(slot.At(slot.W + 9, 2, 95, 15), Texts.ItemName(ItemName, itemId), ZqGui.TextWhite);
-            ZqGui.LabelFit(slot.At(slot.W + 9, 17, 95, 15), $"{needed:N0}", Have(itemId) < needed ? ZqGui.TextRed : ZqGui.TextGray);
+            ZqGui.Label(slot.At(slot.W + 9, 2, 95, 15), Texts.ItemName(ItemName, itemId), ZqGui.TextWhite);
+            ZqGui.Label(slot.At(slot.W + 9, 17, 95, 15), $"{needed:N0}", Have(itemId) < needed ? ZqGui.TextRed : ZqGui.TextGray);
         }
     }
 

@@ -58,7 +58,7 @@ public sealed class SkillWnd
         var button = w.El("ResearchButton", (w.R.W - 84) / 2, w.R.H - 31, 84, 27);
         var selected = SelectedId == 0 ? null : skills.Find(SelectedId);
         var line = box.At(4, box.H + 4, MathF.Max(40, button.X - box.X - 8), 14);
-        if (selected != null) ZqGui.LabelFit(line, Texts.SkillTitle(Name, selected.Id, selected.Level), ZqGui.TextGold);
+        if (selected != null) ZqGui.Label(line, Texts.SkillTitle(Name, selected.Id, selected.Level), ZqGui.TextGold);
         if (ZqGui.Button(button, "技能强化")) OnEnchant?.Invoke(selected);
     }
 

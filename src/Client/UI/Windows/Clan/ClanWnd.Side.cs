@@ -64,7 +64,7 @@ public sealed partial class ClanWnd
     private void Row(string key, GuiText value)
     {
         ZqGui.Label(Line(0, 0, 78, 18), key);
-        ZqGui.LabelFit(Line(80, 0, 146, 18), value, ZqGui.TextWhite);
+        ZqGui.Label(Line(80, 0, 146, 18), value, ZqGui.TextWhite);
         _y += 20;
     }
 
@@ -151,7 +151,7 @@ public sealed partial class ClanWnd
         using var view = _warScroll.Lines(area, wars.Count);
         foreach (var row in view.Rows(WarH, wars.Count))
         {
-            ZqGui.LabelFit(row.At(0, 3, 160, 18), wars[row.Index], ZqGui.TextWhite);
+            ZqGui.Label(row.At(0, 3, 160, 18), wars[row.Index], ZqGui.TextWhite);
             if (!ZqGui.Button(row.At(164, 0, 62, 24), verb) || _warScroll.Dragged) continue;
             Command(verb, wars[row.Index]);
             Command("战争");

@@ -89,7 +89,7 @@ internal sealed class Cart<T>(Func<T, long, bool> onShelf, Func<T, long, long>? 
         }
     }
 
-    public ItemGrid<T> Shelf(Rect area, int columns = 6, int rows = 3) => Kit.Grid(area, _shelf, ref _topRow, columns, rows);
+    public ItemGrid<T> Shelf(Rect area) => Kit.Grid(area, _shelf, ref _topRow);
 
     public ItemGrid<T> Basket(Rect area) => Kit.Grid(area, Lines, ref _botRow);
 

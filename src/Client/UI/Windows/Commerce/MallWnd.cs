@@ -84,7 +84,7 @@ public sealed class MallWnd
         if (!product.HasInfo) NeedInfo?.Invoke(product);
         row.Mark(product.Id == _sel);
         Icon(row.At(2, 1, 32, 32), product, product.ItemCount);
-        ZqGui.LabelFit(row.At(40, 2, 236, 14), Title(product), ZqGui.TextWhite);
+        ZqGui.Label(row.At(40, 2, 236, 14), Title(product), ZqGui.TextWhite);
         ZqGui.Label(row.At(40, 17, 236, 14), $"{product.Price:N0} 玄霜石纹", ZqGui.TextGold);
         if (!row.Tapped) return;
         _sel = product.Id;
@@ -103,8 +103,8 @@ public sealed class MallWnd
             return;
         }
         Icon(box.At(8, 8, 32, 32), product, 1);
-        ZqGui.LabelFit(box.At(46, 8, box.W - 52, 14), Title(product), ZqGui.TextGold);
-        ZqGui.LabelFit(box.At(46, 24, box.W - 52, 14), $"每份 {Math.Max(1, product.ItemCount)} 个　{product.Price:N0} 玄霜石纹", ZqGui.TextWhite);
+        ZqGui.Label(box.At(46, 8, box.W - 52, 14), Title(product), ZqGui.TextGold);
+        ZqGui.Label(box.At(46, 24, box.W - 52, 14), $"每份 {Math.Max(1, product.ItemCount)} 个　{product.Price:N0} 玄霜石纹", ZqGui.TextWhite);
         var facts = box.At(8, 48, box.W - 16, 14);
         if (!product.HasInfo)
         {

@@ -71,7 +71,7 @@ public sealed class MultiSellWnd
             if (row.Index == _sel) ZqGui.Fill(line, Chosen);
             if (entries[row.Index].Products is not [var first, ..] products) continue;
             Kit.Item(row.At(1, 1, 34, 34), first.ItemId, first.Count, first.Enchant);
-            ZqGui.LabelFit(row.At(39, 10, area.W - 56, 16), $"{Name(first)}{(products.Count > 1 ? " 等" : "")}", ZqGui.TextWhite);
+            ZqGui.Label(row.At(39, 10, area.W - 56, 16), $"{Name(first)}{(products.Count > 1 ? " 等" : "")}", ZqGui.TextWhite);
             if (Kit.Tapped(line)) Choose(row.Index);
         }
     }
@@ -86,10 +86,10 @@ public sealed class MultiSellWnd
             var part = parts[row.Index];
             var cell = Kit.Item(row.At(0, 0, 34, 34), part.ItemId, enchant: part.Enchant);
             if (cell.Asked) cell.Tip(Name(part));
-            ZqGui.LabelFit(row.At(40, 2, textW, 15), Name(part), ZqGui.TextWhite);
+            ZqGui.Label(row.At(40, 2, textW, 15), Name(part), ZqGui.TextWhite);
             var counts = row.At(40, 17, textW, 15);
-            if (needed) ZqGui.LabelFit(counts, $"需要 {Need(part):N0}　拥有 {Have(part.ItemId):N0}", Lacks(part) ? ZqGui.TextRed : null);
-            else ZqGui.LabelFit(counts, $"数量 {Need(part):N0}");
+            if (needed) ZqGui.Label(counts, $"需要 {Need(part):N0}　拥有 {Have(part.ItemId):N0}", Lacks(part) ? ZqGui.TextRed : null);
+            else ZqGui.Label(counts, $"数量 {Need(part):N0}");
         }
         var more = parts.Count - first - VisibleParts;
         // Over the box, beside its heading: four parts fill it to the edge.

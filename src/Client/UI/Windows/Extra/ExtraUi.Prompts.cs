@@ -62,7 +62,7 @@ public sealed partial class ExtraUi
         var r = Recorded(new Rect((ZqGui.ScreenW - 260) / 2, 0.3f * ZqGui.ScreenH, 260, height));
         ZqGui.Cover(r);
         ZqGui.Box(r, 20);
-        ZqGui.LabelCenterFit(r.At(8, textY, r.W - 16, 18), text, color ?? ZqGui.TextWhite);
+        ZqGui.LabelCenter(r.At(8, textY, r.W - 16, 18), text, color ?? ZqGui.TextWhite);
         return r;
     }
 

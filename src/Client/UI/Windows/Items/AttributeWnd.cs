@@ -69,7 +69,7 @@ public sealed class AttributeWnd
         var line = panel.At(6, 5, panel.W - 12, 16);
         var name = Texts.ItemName(ItemName, state.StoneItemId);
         if (!IsElement(state.Element)) ZqGui.Label(line, name, ZqGui.TextWhite);
-        else ZqGui.LabelFit(line, $"{name}（{AttributeState.Names[state.Element]}属性，最高 {state.MaxLevel} 阶）", ElemCol[state.Element]);
+        else ZqGui.Label(line, $"{name}（{AttributeState.Names[state.Element]}属性，最高 {state.MaxLevel} 阶）", ElemCol[state.Element]);
     }
 
     public void DrawRemove(AttributeState? state, InventoryState? inv)

@@ -33,7 +33,7 @@ public sealed class ItemOpsWnd
         var crystallize = item.IsGear && CanCrystallize();
         var above = ZqGui.Units(inventory);
         float width = crystallize ? 208 : 140;
-        var r = new Rect(above.Right - 10 - width, above.Bottom - 2, width, 32);
+        var r = ZqGui.OnScreen(new Rect(above.Right - 10 - width, above.Bottom - 2, width, 32));
         ScreenRect = ZqGui.Scr(r);
         ZqGui.Nine(r, "Windows.Windows_DF_Drawer_Bg", 6);
         if (ZqGui.Button(r.At(6, 4, 60, 24), "摧毁")) Ask(item, ItemOp.Destroy);

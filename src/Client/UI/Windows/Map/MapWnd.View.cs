@@ -120,7 +120,7 @@ public sealed partial class MapWnd
         if (name.Length == 0 || _written.Covers(letters)) return;
         _written.Add(letters);
         ZqGui.Fill(letters, new Color(0, 0, 0, 0.5f));   // pale letters on a pale picture, among dots of their own colour
-        ZqGui.Center(new Rect(at.X - 40, at.Y + below, 80, NameH), name, color);
+        ZqGui.Center(letters, name, color);
     }
 
     private static void Dot(Vector2 at, float size, Color color)

@@ -156,7 +156,7 @@ public sealed partial class MapWnd
         for (var i = 0; i < GuideLines; i++)
         {
             var r = pane.At(4, 48 + 20 * i, 352, 19);
-            if (i < rows.Count) ZqGui.LabelFit(r.At(6, 3, 340, 14), rows[i], ZqGui.TextWhite);
+            if (i < rows.Count) ZqGui.Label(r.At(6, 3, 340, 14), rows[i], ZqGui.TextWhite);
             else ZqGui.Fill(r, i % 2 == 0 ? new Color(0.16f, 0.16f, 0.17f) : new Color(0.12f, 0.12f, 0.13f));
         }
         if (ZqGui.Button(pane.At(142, 318, 76, 24), "关闭")) Guide = false;
