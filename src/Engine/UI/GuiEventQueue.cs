@@ -12,7 +12,7 @@ namespace Zq.Engine.UI;
 internal sealed class GuiEventQueue(TextEditor editor)
 {
     /// <summary>What a frame adds to the pause between two presses at most: one that waited behind a hitch is older than it looks.</summary>
-    private const double LongestFrame = 0.2;
+    private const double LongestFrame = 0.1;
 
     private readonly Queue<Entry> _queue = new();
     private Entry _last;                // a move that may still grow

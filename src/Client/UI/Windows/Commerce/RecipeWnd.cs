@@ -50,7 +50,7 @@ public sealed class RecipeWnd
             var recipe = Recipes.Get(id);
             var cell = Kit.Icon(r, recipe != null ? UiTex.ItemIcon(recipe.BookItem) : null, selected: id == _sel);
             if (cell.Asked) cell.Tip(Title(id), recipe != null ? Texts.Of($"成功率 {recipe.Rate}%　耗 MP {recipe.MpCost}") : "");
-            if (cell.TappedAgain(id)) Tap(id);
+            if (cell.TappedAgain(id)) Choose(id);
         }
 
         // The selection may be one of the other book.
@@ -59,9 +59,9 @@ public sealed class RecipeWnd
         Trash(w.El("btnTrash", 209, 356, 39, 40), selected);
     }
 
-    private void Tap(int id)
+    private void Choose(int id)
     {
-        var again = _taps.Press(id) == Common.Tap.Use && id == _sel;
+        var again = _taps.Press(id) == Tap.Use && id == _sel;
         _sel = again ? 0 : id;
         _trash.Clear();
         if (again) OnPick?.Invoke(id);
