@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
 using SkiaSharp;
+using Zq.Engine.Basics;
 
 namespace Zq.Engine.UI;
 
@@ -29,7 +30,7 @@ internal static class FontFace
 
     static unsafe FontFace()
     {
-        var file = (UnmanagedMemoryStream)typeof(FontFace).Assembly.GetManifestResourceStream("fonts/NotoSansSC-Regular.ttf")!;
+        var file = (UnmanagedMemoryStream)Assets.Open("fonts/NotoSansSC-Regular.ttf")!;
         // The resource is mapped for the life of the process: no copy.
         var data = SKData.Create((nint)file.PositionPointer, (int)file.Length);
         Typeface = SKTypeface.FromData(data);
