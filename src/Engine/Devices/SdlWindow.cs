@@ -43,6 +43,9 @@ public sealed unsafe class SdlWindow : IWindow
     public int Height { get; private set; } = 1;
     public bool CloseRequested { get; private set; }
 
+    /// <summary>As of the last <see cref="Poll"/>.</summary>
+    public bool Minimised { get; private set; }
+
     /// <summary>The driver has agreed to show frames in step with the display.</summary>
     public bool WaitsForDisplay { get; }
 
@@ -77,9 +80,9 @@ public sealed unsafe class SdlWindow : IWindow
 
     public void Present()
     {
-        SDL_GL_SwapWindow(_window);
-        // Nobody sees it, and no screen sets the pace: a few frames a second keep the game going.
-        if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_Delay(100);
+        // No screen sets the pace then: twenty frames a second keep the game going.
+        if (Minimised) SDL_Delay(50);
+        else SDL_GL_SwapWindow(_window);
     }
 
     public void Poll(List<InputEvent> into)
@@ -90,6 +93,7 @@ public sealed unsafe class SdlWindow : IWindow
             if (Translate(e) is { } translated) into.Add(translated);
             if (e.Type == SDL_EventType.SDL_EVENT_KEY_DOWN && TextInput.Typed(e.key) is { } text) into.Add(new InputEvent(InputKind.Text) { Text = text });
         }
+        Minimised = (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
     }
 
     /// <summary>Tells the player something when there is no window to draw it in; returns when he has read it.</summary>
