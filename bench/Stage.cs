@@ -8,8 +8,8 @@ using Zq.Engine.Scenes;
 namespace Zq.Bench;
 
 /// <summary>
-/// What the 3D scenes have in common: camera, sun, fog and surface textures. The scenes are described in a
-/// right-handed space; here z points the other way, so places and turns are mirrored as they are taken over.
+/// What the 3D scenes have in common: camera, sun, fog and surface textures. The scenes give their places, turns and meshes
+/// right-handed, so that other engines can draw them from the same numbers; this engine's z points the other way, so they are mirrored.
 /// </summary>
 internal sealed class Stage
 {
@@ -20,7 +20,7 @@ internal sealed class Stage
     public Stage(BenchScreen screen)
     {
         Assets.AddSource(typeof(Stage).Assembly);
-        screen.Device.Software = false;     // the scenes ask for the full filter, which is spared elsewhere
+        screen.Device.Software = false;     // measured with the trilinear filter, which a software driver is otherwise spared
         _renderer = new SceneRenderer(screen.Device, Scene);
         Camera.WindowSize = new Vector2(screen.Width, screen.Height);
         Camera = new SceneObject("camera", null, Scene).Add<Camera>();
@@ -44,7 +44,7 @@ internal sealed class Stage
     private static Quaternion Towards(Vector3 way) =>
         Quaternion.CreateFromYawPitchRoll(MathF.Atan2(way.X, way.Z), -MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()), 0);
 
-    /// <summary>A right-handed, counter-clockwise mesh taken over.</summary>
+    /// <summary>The engine's form of a right-handed, counter-clockwise mesh.</summary>
     public static Mesh MeshOf(string name, List<Vector3> positions, List<Vector3> normals, List<Vector2> uv, List<int> triangles)
     {
         var turned = new int[triangles.Count];
@@ -52,6 +52,7 @@ internal sealed class Stage
         return new Mesh(name, [.. positions.Select(Mirror)], [.. normals.Select(Mirror)], [.. uv], turned);
     }
 
+    /// <summary>A grainy chequerboard, of another colour for each <paramref name="k"/>.</summary>
     public static Texture Surface(int k)
     {
         var pixels = new byte[256 * 256 * 4];
@@ -70,7 +71,7 @@ internal sealed class Stage
     }
 }
 
-/// <summary>The scenes' own random numbers, the same in every engine.</summary>
+/// <summary>Xorshift numbers: the same in every run and on every runtime.</summary>
 internal struct SceneRandom(uint seed)
 {
     private uint _x = seed;

@@ -9,8 +9,6 @@ public enum ScreenKeyboardStatus { Visible, Done, Cancelled, LostFocus }
 public static class ScreenKeyboard
 {
     public static IScreenKeyboard? Provider { get; set; }
-
-    public static bool Supported => Provider != null;
 }
 
 public interface IScreenKeyboard

@@ -35,7 +35,7 @@ public class GuiPictureTests
         return screen.Read(name);
     }
 
-    /// <summary>Everything that the interface can draw, for a person's look.</summary>
+    /// <summary>Everything that the interface can draw. Letters are painted otherwise on each system, so only their places are judged.</summary>
     [Fact]
     public void WidgetPage()
     {
@@ -46,7 +46,7 @@ public class GuiPictureTests
         var wrapped = new GuiStyle { FontSize = 14, WordWrap = true, TextColor = new Color(0.95f, 0.88f, 0.7f) };
         var note = Tale;
         var shadow = new Color(0, 0, 0, 0.8f);
-        Paint("widgets", 1280, 720, () =>
+        var seen = Paint("widgets", 1280, 720, () =>
         {
             var y = 8f;
             foreach (var size in new[] { 10, 11, 12, 13, 14, 16, 18, 20, 24, 32, 48, 72 })
@@ -105,6 +105,32 @@ public class GuiPictureTests
             Gui.Fill(new Rect(8, 440, 300, 100), Color.Black);
             note = TextEdit.Draw("说明", new Rect(8, 440, 300, 100), note, 400, TextEdit.Kind.Lines, wrapped, out _);
         }, 2, new InputEvent(InputKind.Press) { Pointer = new(100, 462) }, new InputEvent(InputKind.Composition) { Text = "pin yin", Caret = 7 });
+
+        Assert.InRange(Ink(400, 330, 385, 90).Count / (float)Ink(8, 330, 385, 90).Count, 1.1f, 2);     // bold is heavier
+        Assert.Empty(Ink(393, 0, 6, 430));                                                             // a label ends with its rectangle
+        Assert.InRange(Ink(800, 10, 220, 130).Max(p => p.Y), 48, 85);                                  // the tale wraps, to four lines or so
+        Assert.NotEmpty(Ink(1090, 48, 50, 12));                                                        // a group cuts through letters
+        Assert.Empty(Ink(1040, 60, 140, 20));
+        Assert.NotEmpty(Ink(805, 384, 90, 20));                                                        // the button's caption
+        Assert.NotEmpty(Ink(914, 384, 70, 20));                                                        // the box's text
+        Assert.NotEmpty(Ink(8, 478, 300, 16));                                                         // the third line of the large box
+        for (var align = 0; align < 9; align++)
+        {
+            var (x, y) = (800 + align % 3 * 104, 490 + align / 3 * 40);
+            var ink = Ink(x, y, 100, 36);
+            Assert.Equal(align % 3 - 1, Side(ink.Min(p => p.X) - x, x + 100 - ink.Max(p => p.X)));
+            Assert.Equal(align / 3 - 1, Side(ink.Min(p => p.Y) - y, y + 36 - ink.Max(p => p.Y)));
+        }
+
+        // The picture grows redder to the right and greener downwards: a cover shows its middle rows, the cut-out its lower left quarter.
+        Assert.InRange(Offscreen.At(seen, 1280, 900, 421).G, 80, 100);
+        Assert.InRange(Offscreen.At(seen, 1280, 1068, 421).R, 115, 135);
+        Assert.InRange(Offscreen.At(seen, 1280, 1068, 421).G, 120, 140);
+
+        List<(int X, int Y)> Ink(int left, int top, int w, int h) =>
+            [.. Enumerable.Range(0, w * h).Select(i => (X: left + i % w, Y: top + i / w)).Where(p => Offscreen.At(seen, 1280, p.X, p.Y).R > 150)];
+
+        static int Side(int before, int after) => Math.Abs(before - after) < 8 ? 0 : Math.Sign(before - after);
     }
 
     /// <summary>More small pictures than the shared pages hold: what was pushed out must come back right.</summary>
