@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 using SkiaSharp;
 using Zq.Engine.Basics;
 
-namespace Zq.Engine.UI;
+namespace Zq.Engine.Graphics;
 
 /// <summary>
 /// The interface's one typeface: which glyph draws a character and how far it moves on. Advances are linear
@@ -52,6 +52,17 @@ internal static class FontFace
     {
         ref readonly var c = ref Get(code);
         return (bold && !c.Wide ? c.Advance + BoldAdvance * MathF.Sign(c.Advance) : c.Advance) * size;
+    }
+
+    public static float Width(ReadOnlySpan<char> text, int size, bool bold)
+    {
+        var x = 0f;
+        for (var i = 0; i < text.Length;)
+        {
+            x += Advance(TextLines.CodeAt(text, i, out var length), size, bold);
+            i += length;
+        }
+        return x;
     }
 
     public static ref readonly Character Get(int code)
