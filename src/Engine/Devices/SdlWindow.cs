@@ -89,6 +89,7 @@ public sealed unsafe class SdlWindow : IWindow
 
     public void Poll(List<InputEvent> into)
     {
+        TextInput.FinishStop();
         SDL_Event e;
         while (SDL_PollEvent(&e))
         {
