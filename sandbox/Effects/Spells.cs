@@ -78,8 +78,8 @@ public static class Spells
             Curtain(Forms.Funnel, Hue.Wind.Deep, 8, 70, 0.9f).At(0, Feet, 0).Spinning(3).Covering(0.7f),
             Sprite("旋风", Crescent, 16, 22, Hue.Wind.Deep, White).Flat().Once(16, 0.45f, 0.55f).Over(0.45f).At(0, Feet, 0).Rise(90, 120).Turned(0, 1)
                 .Spinning(3, 4).Sized(0.5f, 1.5f).Covering().Fade(0.1f, 0.6f) with { SpinCw = [1, 0, 1] },
-            Sprite("叶", Leaf, 2, 3, 0x58C830, 0xC0F060).Once(16, 0.6f, 0.9f).Circle(12, 22).At(0, -14, 0).Rise(35, 80).Whirl(1.5f, 2.2f).Turned(0, 1).Spinning(2)
-                .Fall(30).Covering().Fade(0, 0.7f) with { VelLoss = 1.5f },
+            Sprite("叶", Leaf, 2, 3, 0x58C830, 0xC0F060).Once(16, 0.6f, 0.9f).Circle(12, 22).At(0, -14, 0).Rise(60, 130).Whirl(1.5f, 2.2f).Turned(0, 1)
+                .Spinning(2).Fall(30).Covering().Fade(0, 0.7f) with { VelLoss = 1.5f },
             .. Blaze(Hue.Wind, 22),
         ],
         ["el_thunder_ta"] =

@@ -19,7 +19,6 @@ public sealed record Stance(string Name, int[] Grips, (Hand Right, Hand Left) At
     /// <summary>Left foot forwards, knees bent. The feet stay where they are through all blows; the hips carry the weight.</summary>
     private static readonly Posture _braced = new Posture { Hips = new(0, -1.7f, 0) }.Feet(new(3.8f, 0, -4.6f, 0, 38), new(3.2f, 0, 5, 0, 4));
 
-    /// <summary>Bow comes before BowGun: clips are looked for by how their names begin.</summary>
     public static readonly Stance[] All = [OneHanded(), TwoHanded(), Dual(), Pole(), Bow(), Crossbow(), Fists()];
 
     public static Stance Of(int grip) => All.First(stance => stance.Grips.Contains(grip));

@@ -19,7 +19,7 @@ public sealed class Bodies(Folk folk)
     public byte[] Original()
     {
         var file = Model(Detail.Sparse, Detail.Coarse);
-        foreach (var motion in Repertoire.OfPlayer(folk)) file.Clip(motion);
+        foreach (var motion in Repertoire.OfPlayer(folk).OrderBy(motion => motion.Name, StringComparer.Ordinal)) file.Clip(motion);
         return file.ToArray();
     }
 

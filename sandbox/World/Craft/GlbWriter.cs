@@ -89,13 +89,14 @@ public sealed class GlbWriter
         return _meshes.Count - 1;
     }
 
-    /// <summary>Node 0 must be the root of all others. Returns the node's index.</summary>
-    public int Node(string name, int parent = -1, Vector3 translation = default, Quaternion? rotation = null, int mesh = -1, int skin = -1)
+    /// <summary>Node 0 must be the root of all others, and only its scale counts. Returns the node's index.</summary>
+    public int Node(string name, int parent = -1, Vector3 translation = default, Quaternion? rotation = null, int mesh = -1, int skin = -1, float scale = 1)
     {
         var turn = rotation ?? Quaternion.Identity;
         var json = new JsonObject { ["name"] = name };
         if (translation != default) json["translation"] = Numbers(-translation.X, translation.Y, translation.Z);
         if (!turn.IsIdentity) json["rotation"] = Numbers(turn.X, -turn.Y, -turn.Z, turn.W);
+        if (scale != 1) json["scale"] = Numbers(scale, scale, scale);
         if (mesh >= 0) json["mesh"] = mesh;
         if (skin >= 0) json["skin"] = skin;
         _nodes.Add(json);

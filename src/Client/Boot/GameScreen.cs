@@ -128,7 +128,6 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
             case Step.World when CoverOn: CoverGui(); break;
             case Step.World: WorldGui(); break;
         }
-        if (_step != Step.Download && !ScenePlayer.Playing) LatePacksGui();
         AccountPromptsGui();
     }
 

@@ -110,7 +110,7 @@ public sealed class GameSession
     public readonly ItemExtraState ItemExtra = new();
     public readonly StatusExtraState StatusExtra = new();
     public readonly ScreenState Screen = new();
-    public readonly VehicleState Vehicles = new();
+    public readonly VehicleState Vehicles;
     public readonly EventExtraState EventExtra = new();
     public readonly GmViewState GmView = new();
 
@@ -126,6 +126,7 @@ public sealed class GameSession
     public GameSession(GameClient net)
     {
         Net = net;
+        Vehicles = new VehicleState(World);
         PacketRegistry.RegisterAll(this);
     }
 

@@ -9,6 +9,9 @@ namespace Zq.Engine.Animation;
 /// </summary>
 public sealed class Clip(string name)
 {
+    /// <summary>Seconds: a day. Lengths are added up and divided by, which must stay finite too.</summary>
+    private const float LongestTime = 86_400;
+
     private readonly List<ClipTrack> _tracks = [];
 
     public string Name { get; } = name;
@@ -18,27 +21,31 @@ public sealed class Clip(string name)
 
     internal IReadOnlyList<ClipTrack> Tracks => _tracks;
 
-    /// <summary>Takes the arrays over. The times must grow.</summary>
+    /// <summary>Takes the arrays over. The times must grow, and all numbers be finite.</summary>
     public void SetPosition(string path, float[] times, Vector3[] values)
     {
-        Check(path, times, values.Length);
+        Check(path, times, values, static place => float.IsFinite(place.LengthSquared()));
         Track(path, times).Positions = values;
     }
 
     /// <summary>Takes the arrays over. Keys are turned to the sign that is nearer to their neighbour's, so that no joint goes the long way.</summary>
     public void SetRotation(string path, float[] times, Quaternion[] values)
     {
-        Check(path, times, values.Length);
+        Check(path, times, values, static turn => float.IsNormal(turn.LengthSquared()));
         for (var i = 1; i < values.Length; i++)
             if (Quaternion.Dot(values[i - 1], values[i]) < 0) values[i] = -values[i];
         Track(path, times).Rotations = values;
     }
 
-    private void Check(string path, float[] times, int values)
+    private void Check<T>(string path, float[] times, T[] values, Predicate<T> sound)
     {
-        if (times.Length == 0 || times.Length != values) throw new ArgumentException($"clip {Name}, {path}: {times.Length} times for {values} values");
-        for (var i = 1; i < times.Length; i++)
-            if (times[i] < times[i - 1]) throw new ArgumentException($"clip {Name}, {path}: the times go back at key {i}");
+        if (times.Length == 0 || times.Length != values.Length)
+            throw new ArgumentException($"clip {Name}, {path}: {times.Length} times for {values.Length} values");
+        for (var i = 0; i < times.Length; i++)
+        {
+            if (!(MathF.Abs(times[i]) <= LongestTime) || !sound(values[i])) throw new ArgumentException($"clip {Name}, {path}: key {i} is out of all range");
+            if (i > 0 && times[i] < times[i - 1]) throw new ArgumentException($"clip {Name}, {path}: the times go back at key {i}");
+        }
         Length = MathF.Max(Length, times[^1]);
     }
 

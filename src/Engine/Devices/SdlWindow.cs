@@ -35,9 +35,10 @@ public sealed unsafe class SdlWindow : IWindow
         _context = SDL_GL_CreateContext(_window);
         if (_context == null) throw new NoWindowException($"no OpenGL 3.3: {SDL_GetError()}");
         WaitsForDisplay = SDL_GL_SetSwapInterval(vsync ? 1 : 0) && vsync;
-        SDL_SetWindowMinimumSize(_window, Math.Min(width, 640), Math.Min(height, 360));
         TextInput = new SdlTextInput(_window);
         ReadSize();
+        // The interface doesn't shrink below a pixel a unit, and its highest windows need this much.
+        SDL_SetWindowMinimumSize(_window, Math.Min(Math.Min(width, Display.Width), 960), Math.Min(Math.Min(height, Display.Height), 540));
     }
 
     internal SdlTextInput TextInput { get; }

@@ -56,6 +56,7 @@ internal struct ParticleMotion
             var heading = particle.Velocity = (particle.Velocity + gain) * kept;
             if (_steered)
             {
+                (particle.Linear, particle.Radial) = (particle.Linear * kept, particle.Radial * kept);
                 heading += WayOf(particle.Linear);
                 if (particle.Radial != 0) heading += Radial(particle, seconds);
                 heading *= _modifier.At(0, particle.Life);

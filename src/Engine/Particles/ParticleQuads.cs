@@ -7,9 +7,6 @@ namespace Zq.Engine.Particles;
 /// <summary>Makes the corners of one system's particles for one view.</summary>
 internal readonly ref struct ParticleQuads
 {
-    /// <summary>Of all mesh particles of a system together; further particles are not shown.</summary>
-    private const int MostTriangles = 32_768;
-
     private static EffectVertex[] _placed = [];
 
     private readonly ParticleSystem _system;
@@ -29,13 +26,6 @@ internal readonly ref struct ParticleQuads
     }
 
     public static Vector3 ScaleOf(in Matrix4x4 m) => new(m.X.AsVector3().Length(), m.Y.AsVector3().Length(), m.Z.AsVector3().Length());
-
-    /// <summary>The quads that so many particles of a mesh take: one a triangle.</summary>
-    public static int CountFor(Mesh mesh, int particles)
-    {
-        var triangles = mesh.Triangles.Length / 3;
-        return triangles == 0 ? 0 : Math.Min(particles, MostTriangles / triangles) * triangles;
-    }
 
     public void Sprites(Span<EffectVertex> corners)
     {
@@ -69,13 +59,13 @@ internal readonly ref struct ParticleQuads
         }
     }
 
+    /// <summary>One quad a triangle.</summary>
     public void Meshes(Mesh mesh, Span<EffectVertex> corners)
     {
         if (_placed.Length < mesh.VertexCount) _placed = new EffectVertex[mesh.VertexCount];
         var triangles = mesh.Triangles;
         foreach (ref readonly var particle in _system.Particles)
         {
-            if (corners.IsEmpty) return;
             var size = particle.Size * _system.SizeOverLife.At(0, particle.Life);
             var place = Scenes.SceneObject.Compose(default, Rotations.Euler(particle.Rotation), size) * _object;
             place.Translation = Vector3.Transform(particle.Position, _toEye);

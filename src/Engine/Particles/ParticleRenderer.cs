@@ -51,6 +51,9 @@ public sealed class ParticleRenderer : Renderer, IQuadSource
 
     internal ParticleSystem? Source { get; set; }
 
+    /// <summary>The work that one particle makes, in sprites. All vertices of a mesh are placed, whether or not a triangle uses them.</summary>
+    internal int Load => Mode == ParticleMode.Mesh && Mesh != null ? Math.Max(1, Math.Max(Mesh.Triangles.Length, Mesh.VertexCount) / 3) : 1;
+
     public override Bounds Bounds
     {
         get
@@ -69,7 +72,7 @@ public sealed class ParticleRenderer : Renderer, IQuadSource
     internal override void Collect(View view, SceneDrawList list)
     {
         if (view.ForShadows || Source is not { Count: > 0 } source || Material is not { Exists: true } material) return;
-        var count = Mode != ParticleMode.Mesh ? source.Count : Mesh is { Exists: true } mesh ? ParticleQuads.CountFor(mesh, source.Count) : 0;
+        var count = Mode != ParticleMode.Mesh ? source.Count : Mesh is { Exists: true } mesh ? mesh.Triangles.Length / 3 * source.Count : 0;
         _view = view;
         if (count > 0) list.AddQuads(this, count, material, Overrides, view.DepthOf(Object.Position - view.Eye), _rank);
     }

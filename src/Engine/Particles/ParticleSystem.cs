@@ -19,6 +19,9 @@ public sealed class ParticleSystem : Component, ILiveItem
     /// <summary>Whatever the settings ask for.</summary>
     public const int MostParticles = 10_000;
 
+    /// <summary>Of one system and of all in a scene together, as <see cref="ParticleRenderer.Load"/> counts: beyond it none is born.</summary>
+    private const int MostLoad = 32_768, MostLoadOfScene = 200_000;
+
     /// <summary>An object that gets farther in one step was put there: nothing is born on the way.</summary>
     private const float Leap = 500;
 
@@ -29,7 +32,7 @@ public sealed class ParticleSystem : Component, ILiveItem
     public ForceModule Force;
     public SpinModule Spin;
 
-    /// <summary>What start speed and forces have given dies away as e^(−drag · t).</summary>
+    /// <summary>All movement but the orbit dies away as e^(−drag · t).</summary>
     public float Drag;
 
     /// <summary>Multiplies the colour of birth.</summary>
@@ -44,7 +47,7 @@ public sealed class ParticleSystem : Component, ILiveItem
     private Particle[] _particles = [];
     private Dice _dice = new();
     private bool _fresh, _burstDue;
-    private float _clock, _owed;    // seconds since the end of the delay; the part of a particle that is due
+    private float _clock, _owed;    // seconds since the end of the delay; the particles that are due
     private Vector3 _lastPlace;
 
     /// <summary>Particles in the world are kept relative to a place near them, where a float's steps are fine.</summary>
@@ -56,6 +59,11 @@ public sealed class ParticleSystem : Component, ILiveItem
     public bool Emitting { get; private set; }
     public int Count { get; private set; }
     public ReadOnlySpan<Particle> Particles => new(_particles, 0, Count);
+
+    /// <summary>Its load when it has as many particles as it may.</summary>
+    public int FullLoad => Most * Renderer.Load;
+
+    internal int Load => Count * Renderer.Load;
 
     internal ref Particle this[int index] => ref _particles[index];
 
@@ -139,7 +147,8 @@ public sealed class ParticleSystem : Component, ILiveItem
         _owed = MathF.Min(_owed + Emission.Rate * (until - from), MostParticles);
         var due = (int)(_owed + 1e-3f);
         _owed -= due;
-        due = Math.Min(due, Room);
+        // A birth is often due a moment before the death that makes room for it: without this, a whole life would be missing.
+        if (due > Room) (due, _owed) = (Room, _owed + 1);
         for (var i = 0; i < due; i++)
         {
             var age = now - float.Lerp(from, until, (i + 1f) / due);
@@ -147,13 +156,16 @@ public sealed class ParticleSystem : Component, ILiveItem
         }
     }
 
-    private int Room => Math.Clamp(Main.MaxParticles, 0, MostParticles) - Count;
+    private int Most => Math.Clamp(Main.MaxParticles, 0, Math.Min(MostParticles, MostLoad / Renderer.Load));
+
+    private int Room => Math.Max(0, Math.Min(Most - Count, (MostLoadOfScene - Scene.ParticleLoad) / Renderer.Load));
 
     private void Bear(ref ParticleMotion motion, Vector3 shift, float age)
     {
         var lifetime = Main.Lifetime.At(_dice.Next());
         if (!(lifetime > 0)) return;
         if (Count == _particles.Length) Grow();
+        Scene.ParticleLoad += Renderer.Load;
 
         ref var particle = ref _particles[Count];
         var (place, way) = Shape.Draw(ref _dice);

@@ -43,6 +43,9 @@ public sealed class Scene
     internal LiveList<ParticleSystem> Particles { get; } = new();
     internal List<TrailRenderer> Trails { get; } = [];
 
+    /// <summary>Of the particles that the frame began with, and of those born in it.</summary>
+    internal int ParticleLoad { get; set; }
+
     /// <summary>A stack of the components and children that a change of activity has yet to reach.</summary>
     internal List<object> Walk { get; } = [];
 
@@ -93,6 +96,8 @@ public sealed class Scene
     /// <summary>Moves particles and trails, which follow the final positions of the frame.</summary>
     public void Simulate()
     {
+        ParticleLoad = 0;
+        foreach (var system in Particles.Items) ParticleLoad += system.Load;
         foreach (var system in Particles.Items) Guard(system, "simulation", static s => ((ParticleSystem)s).Step(Time.Delta));
         foreach (var trail in Trails) trail.Step(Time.Delta);
     }

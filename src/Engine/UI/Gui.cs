@@ -110,7 +110,7 @@ public static partial class Gui
     public static float MeasureHeight(string text, GuiStyle style, float width)
     {
         var padding = PaddingOf(style);
-        return TextMetrics.Measure(text, style, MathF.Max(1, width - padding.X)).Y + padding.Y;
+        return TextMetrics.Height(text, style, MathF.Max(1, width - padding.X)) + padding.Y;
     }
 
     private static Vector2 PaddingOf(GuiStyle style) =>

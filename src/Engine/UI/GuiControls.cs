@@ -18,11 +18,23 @@ public static partial class Gui
     private static Rect _pressed;
     private static int _pressedId;
 
+    /// <summary>
+    /// Whether the press that is going on counts for the control that it lies on. Of a double click only the first press does,
+    /// unless the control takes repeats: then the later ones count too, if the first hit this very control and thing.
+    /// </summary>
+    /// <param name="repeatsOn">For a control that takes repeats: the id of what it shows, or 0 where that never changes.</param>
+    public static bool ClaimClick(Rect rect, int? repeatsOn = null) => GuiHost.Current.Events.Clicks.Claim(Place(rect), repeatsOn);
+
+    /// <summary>This click has done what a double click does: the second press of its pair counts for nothing.</summary>
+    public static void SpendClick() => GuiHost.Current.Events.Clicks.Spend();
+
+    private static Rect Place(Rect rect) => new(ToScreen(rect.Position).X, ToScreen(rect.Position).Y, rect.W, rect.H);
+
     public static bool Button(Rect rect, string text, GuiStyle? style = null)
     {
         if (Event is not { } e) return false;
         style ??= Skin.Button;
-        var place = new Rect(ToScreen(rect.Position).X, ToScreen(rect.Position).Y, rect.W, rect.H);
+        var place = Place(rect);
         var held = _pressedId == e.PressId && _pressed == place;
         switch (e.Kind)
         {
@@ -34,7 +46,7 @@ public static partial class Gui
                 _pressedId = 0;
                 if (!PointerIn(rect)) break;
                 e.Use();
-                return true;
+                return ClaimClick(rect);
             case GuiEventKind.Repaint:
                 var over = PointerIn(rect);
                 PaintFrame(rect, style.Background, held && over ? FaceDown : over ? FaceOver : Face);

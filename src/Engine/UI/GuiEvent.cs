@@ -25,7 +25,7 @@ public sealed class GuiEvent
     /// <summary>0 left, 1 right, 2 middle.</summary>
     public int Button { get; internal set; }
 
-    /// <summary>2 on the press of a double click.</summary>
+    /// <summary>1 on the press and release of a click, 2 on the second ones of a double click, and so on.</summary>
     public int ClickCount { get; internal set; }
 
     /// <summary>Counts presses: a press and its drags and release share the number.</summary>

@@ -11,18 +11,21 @@ namespace Zq.Engine.UI;
 /// </summary>
 internal sealed class GuiEventQueue(TextEditor editor)
 {
-    private const double DoubleClickSeconds = 0.5;
-    private const float DoubleClickPixels = 6;
+    /// <summary>What a frame adds to the pause between two presses at most: one that waited behind a hitch is older than it looks.</summary>
+    private const double LongestFrame = 0.1;
 
     private readonly Queue<Entry> _queue = new();
     private Entry _last;                // a move that may still grow
     private bool _hasLast;
-    private Vector2 _pointer, _clickAt;
-    private double _clickTime = double.NegativeInfinity;
-    private int _clickButton, _clickCount, _pressId;
+    private Vector2 _pointer;
+    private double _pressTime = double.NegativeInfinity;
+    private int _pressId;
     private uint _held;                 // a bit for each button
     private Modifiers _modifiers;
     private bool _compositionEnded;     // by an event of this frame
+
+    /// <summary>Counted as the presses are taken out: the passes of one tell where the next would be its double.</summary>
+    public ClickSeries Clicks { get; } = new();
 
     public void Push(in InputEvent input)
     {
@@ -47,6 +50,8 @@ internal sealed class GuiEventQueue(TextEditor editor)
         while (_queue.TryDequeue(out var entry))
         {
             if (IsForInputMethod(entry)) continue;
+            if (entry.Kind == GuiEventKind.MouseDown) Clicks.Press(entry.Input, entry.Pause);
+            if (entry.Kind == GuiEventKind.MouseUp) Clicks.Release(entry.Input);
             Fill(into, entry);
             return true;
         }
@@ -90,20 +95,17 @@ internal sealed class GuiEventQueue(TextEditor editor)
 
     private void Press(in InputEvent input)
     {
-        var button = input.Button;
-        var again = button == _clickButton && Time.RealNow - _clickTime <= DoubleClickSeconds
-            && Vector2.Distance(input.Pointer, _clickAt) <= DoubleClickPixels;
-        _clickCount = again ? _clickCount + 1 : 1;
-        (_clickButton, _clickAt, _clickTime) = (button, input.Pointer, Time.RealNow);
+        var pause = Time.RealNow - _pressTime - Math.Max(0, Time.UnscaledDelta - LongestFrame);
+        _pressTime = Time.RealNow;
         _pressId++;
-        _held |= 1u << button;
-        Add(At(input, GuiEventKind.MouseDown) with { ClickCount = _clickCount });
+        _held |= 1u << input.Button;
+        Add(At(input, GuiEventKind.MouseDown) with { Pause = pause });
     }
 
     private void Release(in InputEvent input)
     {
         _held &= ~(1u << input.Button);
-        Add(At(input, GuiEventKind.MouseUp) with { ClickCount = _clickCount });
+        Add(At(input, GuiEventKind.MouseUp));
     }
 
     private void Typed(in InputEvent input)
@@ -136,13 +138,13 @@ internal sealed class GuiEventQueue(TextEditor editor)
         _hasLast = false;
     }
 
-    private static void Fill(GuiEvent e, in Entry entry)
+    private void Fill(GuiEvent e, in Entry entry)
     {
         e.Kind = e.RawKind = entry.Kind;
         e.ScreenPointer = entry.Input.Pointer;
         e.Delta = entry.Input.Delta;
         e.Button = entry.Input.Button;
-        e.ClickCount = entry.ClickCount;
+        e.ClickCount = entry.Kind is GuiEventKind.MouseDown or GuiEventKind.MouseUp ? Clicks.Count : 0;
         e.PressId = entry.PressId;
         e.Key = entry.Input.Key;
         e.Char = entry.Char;
@@ -156,7 +158,8 @@ internal sealed class GuiEventQueue(TextEditor editor)
     /// <summary>An input event with what it means to the interface.</summary>
     private readonly record struct Entry(GuiEventKind Kind, InputEvent Input, int PressId)
     {
-        public int ClickCount { get; init; }
+        /// <summary>Of a press: seconds since the one before.</summary>
+        public double Pause { get; init; }
 
         /// <summary>One unit of the typed text.</summary>
         public char Char { get; init; }

@@ -13,6 +13,7 @@ internal sealed class TextEditor(ITextInput input)
     private readonly TextBoxView _view = new();
     private IScreenKeyboardSession? _keyboard;
     private string _composition = "", _shown = "", _shownText = "", _shownComposition = "";
+    private string? _given;             // the text that the focused box gave back last
     private int _compositionCaret, _shownCaret, _dragPress = -1, _dragIndex;
     private char _highSurrogate;
     private double _changed;            // the caret is lit after every change
@@ -31,6 +32,7 @@ internal sealed class TextEditor(ITextInput input)
         if (id == Focus) return;
         Focus = id;
         Input.TextHasFocus = id != null;
+        _given = null;
         _composition = "";
         _highSurrogate = '\0';
         _view.Scroll = default;
@@ -57,9 +59,19 @@ internal sealed class TextEditor(ITextInput input)
 
     public string Draw(string id, Rect rect, string text, int maxLength, TextEdit.Kind kind, GuiStyle style, out bool submitted)
     {
-        submitted = false;
-        if (Gui.Event is not { } e) return text;
         var box = new Box(text, maxLength, kind);
+        // A number that the program has put there is typed over, never added to.
+        if (id == Focus && box.Digits && _given != null && text != _given) _selectAll = true;
+        text = Run(id, rect, box, style, out submitted);
+        if (id == Focus) _given = text;
+        return text;
+    }
+
+    private string Run(string id, Rect rect, Box box, GuiStyle style, out bool submitted)
+    {
+        submitted = false;
+        var text = box.Text;
+        if (Gui.Event is not { } e) return text;
         if (e.Kind == GuiEventKind.Repaint)
         {
             if (id != Focus) PaintResting(rect, box, style);
@@ -116,19 +128,19 @@ internal sealed class TextEditor(ITextInput input)
     private void Press(string id, GuiEvent e, Rect rect, in Box box, GuiStyle style)
     {
         e.Use();
-        if (id != Focus)
-        {
-            SetFocus(id);
-            OpenKeyboard(box);
-        }
-        _selectAll = false;
+        if (!Gui.ClaimClick(rect, repeatsOn: id.GetHashCode())) return;
+        if (id != Focus) SetFocus(id);
+        if (_keyboard == null) OpenKeyboard(box);
+        // Every click selects the whole of a number, however unsteady the hand: a digit added to a count multiplies it.
+        _selectAll = box.Digits;
         Prepare(rect, box, style);
+        Touch();
+        if (box.Digits) return;
         var index = _view.IndexAt(e.Pointer);
         (_dragPress, _dragIndex, _pressAt) = (e.PressId, index, e.Pointer);
         if (e.ClickCount == 2 && box.Text != "" && !box.Password) SelectWord(box.Text, Math.Min(index, box.Text.Length - 1));
         else if (e.ClickCount >= 2) _cursor.Select(0, box.Text.Length);
         else _cursor.Place(index, e.Shift);
-        Touch();
     }
 
     private void SelectWord(string text, int index) => _cursor.Select(TextCursor.WordStart(text, index), TextCursor.WordEnd(text, index));

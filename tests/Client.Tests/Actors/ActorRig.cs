@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using System.Numerics;
+using System.Text;
 using Zq.Actor.Model;
 using Zq.Actor.Presence;
 using Zq.Data.Common;
@@ -8,6 +9,7 @@ using Zq.Engine.Basics;
 using Zq.Engine.Devices;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
+using Zq.Engine.Tests.Graphics;
 using Zq.Net.Game;
 using Zq.Sandbox.World.Craft;
 using Zq.State;
@@ -25,15 +27,23 @@ internal sealed class ActorRig : IDisposable
     public static readonly byte[] Png =
         Convert.FromBase64String("iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==");
 
+    // The model is crooked in every way, so that nothing comes out right with an axis, a sign or a factor lost.
+    public const float Size = 1.25f;
+    public static readonly Matrix4x4 Hip = Place(1, 20, 2), Hand = Place(3, 5, -8), Socket = Place(2, -1, 4), MeshNode = Place(-3, 1, 2);
+
+    /// <summary>How every clip holds the hand.</summary>
+    public static readonly Quaternion HandTurn = Quaternion.CreateFromYawPitchRoll(0.9f, -0.4f, 0.6f);
+
     private static readonly string[] BodyParts = ["body_u", "body_l", "body_g", "body_b", "body_f", "body_ah", "body_bh"];
 
     private readonly string _data = Directory.CreateTempSubdirectory("zq-actors").FullName;
     private readonly HeadlessGui _gui;
 
-    public ActorRig()
+    /// <param name="screen">What is to be drawn on, if anything.</param>
+    public ActorRig(Offscreen? screen = null)
     {
         DataCaches.ForgetAll();
-        _gui = new HeadlessGui();
+        _gui = screen == null ? new HeadlessGui() : new HeadlessGui(screen.Width, screen.Height, device: screen.Device);
         (RaceModels.AnimationsDir, TexCache.Root) = (Path.Combine(_data, "Animations"), "");
         WorldCoords.SetOrigin(0, 0, 0);
         DisplayTiers.Set("中");
@@ -52,20 +62,29 @@ internal sealed class ActorRig : IDisposable
     public ActorDirector Director { get; }
     public List<string> Warnings { get; } = [];
 
-    /// <summary>A triangle 50 high for each part, on a hip with a hand. A clip is "name" or "name=seconds"; it moves the hip.</summary>
+    /// <summary>A triangle 50 high for each part, on a hip with a hand. A clip is "name" or "name=seconds"; it lowers the hip by 10.</summary>
     public static byte[] Model(string[] parts, params string[] clips)
     {
         var glb = new GlbWriter();
         var material = glb.Material(new GlbMaterial("skin", glb.Image("skin", Png)));
-        var root = glb.Node("root");
-        var hip = glb.Node("Hip", root, new Vector3(0, 20, 0));
-        var hand = glb.Node("R Hand", hip, new Vector3(0, 5, -8));
-        var skin = glb.Skin([hip, hand, glb.Node("Weapon_R_Bone", hand), glb.Node("Weapon_L_Bone", hip)]);
-        foreach (var name in parts) glb.Node(name, root, mesh: glb.Mesh(name, [Triangle(material, 50)]), skin: skin);
+        var root = glb.Node("root", scale: Size);
+        var hip = Node("Hip", root, Hip);
+        var hand = Node("R Hand", hip, Hand);
+        var skin = glb.Skin([hip, hand, Node("Weapon_R_Bone", hand, Socket), glb.Node("Weapon_L_Bone", hip)]);
+        foreach (var name in parts) Node(name, root, MeshNode, glb.Mesh(name, [Triangle(material, 50)]), skin);
         foreach (var clip in clips.Select(c => c.Split('=')))
-            glb.Animation(clip[0], [new GlbChannel(hip, [0, clip.Length > 1 ? float.Parse(clip[1]) : 1], null, [new(0, 20, 0), new(0, 10, 0)])]);
+        {
+            float[] times = [0, clip.Length > 1 ? float.Parse(clip[1]) : 1];
+            glb.Animation(clip[0], [new(hip, times, null, [Hip.Translation, Hip.Translation with { Y = 10 }]), new(hand, times, [HandTurn, HandTurn], null)]);
+        }
         return glb.ToArray();
+
+        int Node(string name, int parent, Matrix4x4 place, int mesh = -1, int skin = -1) =>
+            glb.Node(name, parent, place.Translation, Quaternion.CreateFromRotationMatrix(place), mesh, skin);
     }
+
+    /// <summary>The file with a text replaced by another of the same length.</summary>
+    public static byte[] With(byte[] file, string text, string other) => Encoding.Latin1.GetBytes(Encoding.Latin1.GetString(file).Replace(text, other));
 
     public static byte[] Blade(float tipY)
     {
@@ -136,6 +155,10 @@ internal sealed class ActorRig : IDisposable
         TempFolder.Delete(_data);
         Assert.DoesNotContain(Warnings, line => line.Contains("Exception"));
     }
+
+    /// <summary>Turned a little about all three axes.</summary>
+    private static Matrix4x4 Place(float x, float y, float z) =>
+        Matrix4x4.CreateFromYawPitchRoll(x / 10, y / 100, z / 20) * Matrix4x4.CreateTranslation(x, y, z);
 
     private static GlbPart Triangle(int material, float height)
     {

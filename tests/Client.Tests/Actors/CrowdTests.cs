@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zq.Actor.Model;
 using Zq.Actor.Presence;
 using Zq.State.Objects;
@@ -9,7 +10,7 @@ public sealed class CrowdTests : IDisposable
 {
     private readonly ActorRig _r = new();
 
-    public CrowdTests() => _r.Body("MFighter", "Wait", "Run", "Walk");
+    public CrowdTests() => _r.Body("MFighter", "Wait", "Run", "Walk", "Death");
 
     public void Dispose() => _r.Dispose();
 
@@ -53,16 +54,45 @@ public sealed class CrowdTests : IDisposable
         Assert.Equal(_r.S.World.All.Keys.Order(), _r.Director.Views.Keys.Order());
     }
 
-    [Fact]
-    public void A_player_whose_sex_the_server_changes_gets_the_other_body()
+    [Theory]
+    [InlineData(false, false, "Wait")]
+    [InlineData(true, false, "Run")]
+    [InlineData(false, true, "Death")]
+    public void A_newcomer_is_posed_in_the_first_frame_that_shows_him(bool moving, bool dead, string clip)
     {
-        _r.Body("FFighter", "Wait");
+        _r.Npcs(ActorRig.Model(["a_u"], "Wait", "Run", "Death"));
+        _r.Start(_r.Player());
+        var npc = _r.Npc();
+        npc.SpawnedDead = dead;
+        WorldObject[] newcomers = [_r.Player(), _r.Player(300), npc];
+        foreach (var o in newcomers)
+        {
+            (o.Moving, o.DestX, o.IsDead) = (moving, 900, dead);
+            _r.S.World.RaiseAppeared(o);
+        }
+        _r.Until(() =>
+        {
+            var shown = newcomers.Select(o => _r.Director.ViewOf(o.ObjectId)?.Lod!.ShownRig).OfType<CharacterRig>().ToList();
+            Assert.All(shown, rig => Assert.Equal(clip, rig.Current));
+            Assert.All(shown, rig => Assert.Equal(1, Quaternion.Dot(ActorRig.HandTurn, rig.Bones["R Hand"].LocalRotation), 0.001f));
+            if (dead) Assert.All(shown, rig => Assert.Equal(10, rig.Bones["Hip"].LocalPosition.Y));
+            return shown.Count == newcomers.Length;
+        });
+    }
+
+    [Fact]
+    public void A_player_whose_sex_the_server_changes_gets_the_other_body_even_while_he_falls()
+    {
+        _r.Body("FFighter", "Wait", "Death");
         var o = _r.Player();
         var view = _r.Start(o);
+        o.IsDead = true;
+        _r.Frame();
         o.Sex = 1;
         _r.S.World.RaiseChanged(o);
+        _r.Frame();
         Assert.Same(view.Lod, Assert.Single(_r.Crowd.Actors));
-        Assert.Equal("FFighter", view.Lod!.Orig!.Object.Name);
+        Assert.Equal(("FFighter", "Death"), (view.Lod!.Orig!.Object.Name, view.Lod.ShownRig!.Current));
     }
 
     [Theory]

@@ -27,8 +27,8 @@ public sealed class ModelTests : IDisposable
 
         clone.Play("Run", loop: false);
         _r.Run(1);
-        Assert.Equal(-5, Lift(clone), 0.01f);
-        Assert.Equal(0, Lift(prototype), 0.01f);
+        Assert.Equal(15, clone.Bones["Hip"].LocalPosition.Y, 0.01f);
+        Assert.Equal(20, prototype.Bones["Hip"].LocalPosition.Y);
 
         var mesh = clone.Parts["a_u"].Mesh!;
         clone.Object.Destroy();
@@ -36,13 +36,66 @@ public sealed class ModelTests : IDisposable
         Assert.Equal((0, true), (prototype.Uses, mesh.Exists));
         CharacterRig.ReleaseProto(prototype);
         Assert.Equal((textures, false), (SharedTex.Count, mesh.Exists));
+    }
 
-        static float Lift(CharacterRig rig)
+    [Fact]
+    public void Skin_and_bones_are_where_the_file_has_them_at_rest_and_in_a_clip()
+    {
+        var rig = CharacterRig.Clone(CharacterRig.Build(ActorRig.Model(["a_u"], "Run"), "model"), null);
+        var (root, down) = (Matrix4x4.CreateScale(ActorRig.Size), Matrix4x4.CreateTranslation(0, -10, 0));
+        Same(ActorRig.MeshNode * root, SkinOnHip());
+        Same(ActorRig.Socket * ActorRig.Hand * ActorRig.Hip * root, rig.Bones["Weapon_R_Bone"].LocalToWorld);
+
+        rig.Play("Run", loop: false);
+        _r.Run(1.1f);
+        var hand = Matrix4x4.CreateFromQuaternion(ActorRig.HandTurn) with { Translation = ActorRig.Hand.Translation };
+        Same(ActorRig.MeshNode * down * root, SkinOnHip());
+        Same(ActorRig.Socket * hand * ActorRig.Hip * down * root, rig.Bones["Weapon_R_Bone"].LocalToWorld);
+
+        Matrix4x4 SkinOnHip()
         {
             var joints = new Matrix4x4[4];
             rig.Parts["a_u"].GetJointMatrices(joints);
-            return joints[0].Translation.Y;
+            return joints[0];
         }
+    }
+
+    [Fact]
+    public void A_body_whose_bones_are_spelt_otherwise_wears_the_same_clothes_and_borrows_the_socket_that_it_lacks()
+    {
+        Wardrobe();
+        _r.Write("Weapons/武器模型索引.json", """{"1": {"r": "sword.glb", "l": "sword.glb", "type": 8}}""");
+        _r.Write("Weapons/sword.glb", ActorRig.Blade(10));
+        var body = ActorRig.Model(["body_u"]);
+        foreach (var (name, other) in new[] { ("R Hand", "r_hand"), ("Weapon_R_Bone", "Finger_R_Bone"), ("Weapon_L_Bone", "weapon_l_bone") })
+            body = ActorRig.With(body, name, other);
+        var rig = CharacterRig.Clone(CharacterRig.Build(body, "model"), null);
+
+        ArmorModels.Apply(rig, "MFighter", [1]);
+        Assert.Equal(["Hip", "r_hand", "r_hand", "weapon_l_bone"], rig.Parts["装备:coat_u"].Bones.Select(bone => bone.Name));
+
+        WeaponModels.Attach(rig, 1, 0);
+        var sockets = rig.Attached.ConvertAll(weapon => weapon.Object.Parent!.Parent!);
+        Assert.Equal(["Weapon_R_Bone", "weapon_l_bone"], sockets.Select(socket => socket.Name));
+        Same(ActorRig.Socket * rig.Bones["r_hand"].LocalToWorld, sockets[0].LocalToWorld);
+    }
+
+    [Theory]
+    [InlineData(7, float.PositiveInfinity)]     // the last time
+    [InlineData(7, float.NaN)]
+    [InlineData(10, float.NaN)]                 // the hip's height
+    [InlineData(null, float.NaN)]               // a part of the hand's turn
+    [InlineData(null, float.NegativeInfinity)]
+    [InlineData(null, 1e30f)]
+    public void A_clip_with_a_senseless_number_is_one_log_line_and_moves_nothing(int? sound, float senseless)
+    {
+        var file = ActorRig.Model(["a_u"], "Run=7");
+        var rig = CharacterRig.Build(ActorRig.With(file, Stored(sound ?? ActorRig.HandTurn.W), Stored(senseless)), "model");
+        for (var i = 0; i < 2; i++, _r.Frame()) rig.Play("Run", loop: true);
+        Assert.StartsWith("[动作] Run 载入失败：", Assert.Single(_r.Warnings));
+        Assert.Null(rig.Current);
+
+        static string Stored(float number) => Encoding.Latin1.GetString(BitConverter.GetBytes(number));
     }
 
     [Theory]
@@ -51,11 +104,12 @@ public sealed class ModelTests : IDisposable
     [InlineData("\"children\":[3]", "\"children\":[9]")]
     [InlineData("\"skins\"", "\"skuns\"")]
     [InlineData("\"WEIGHTS_0\"", "\"WEIGHTS_9\"")]
+    [InlineData("1.25,", "1e99,")]                           // the root's scale
     [InlineData("glTF", "junk")]
     public void A_broken_model_is_one_log_line_and_a_capsule(string sound, string broken)
     {
         var good = ActorRig.Model(["a_u"], "Wait");
-        _r.Npcs(Encoding.Latin1.GetBytes(Encoding.Latin1.GetString(good).Replace(sound, broken)), good);
+        _r.Npcs(ActorRig.With(good, sound, broken), good);
         var (first, second, other) = (_r.Npc(1), _r.Npc(1), _r.Npc(2));
 
         Assert.NotNull(_r.Start(other).Lod);
@@ -156,6 +210,9 @@ public sealed class ModelTests : IDisposable
             Assert.Equal((stance, models), (WeaponModels.Stance(right, left), rig.Attached.Count));
         }
     }
+
+    private static void Same(Matrix4x4 wanted, Matrix4x4 got) =>
+        Assert.True(Enumerable.Range(0, 4).All(row => Vector4.Distance(wanted[row], got[row]) < 0.001f), $"{got} is not {wanted}");
 
     private static string[] Shown(CharacterRig rig) =>
         [.. rig.Object.GetInChildren<SkinnedRenderer>().Where(p => p.IsLive)

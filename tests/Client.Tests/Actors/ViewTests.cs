@@ -133,6 +133,26 @@ public sealed class ViewTests : IDisposable
         Assert.Equal(0.1f, Rig(view).ClipTime, 0.02f);    // the second death falls too
     }
 
+    [Theory]
+    [InlineData("_BowGun_M", "_Bow_M")]
+    [InlineData("_BowGun_M", "_bow_m")]
+    [InlineData("_BowGun", "_Bow")]
+    public void An_archer_plays_no_crossbow_clip_that_comes_before_his_own(string crossbow, string bow)
+    {
+        _r.Body("MFighter", "Wait" + crossbow, "Atk01" + crossbow, "Atk02" + crossbow, "Wait" + bow, "Atk01" + bow, "Atk02" + bow);
+        _r.Write("Weapons/武器模型索引.json", """{"5": {"type": 1, "handness": 5}, "8": {"type": 1, "handness": 8}}""");
+        var o = _r.Player();
+        o.PaperdollDisplay[2] = 5;
+        var view = _r.Start(o);
+        Assert.Equal("Wait" + bow, Rig(view).Current);
+        foreach (var blow in (string[])["Atk01", "Atk02", "Atk01"])
+        {
+            view.PlayAttack(Ahead);
+            Assert.Equal(blow + bow, Rig(view).Current);
+        }
+        Assert.Equal(["Wait" + bow, "Wait" + crossbow], ((int[])[5, 8]).Select(item => RaceModels.Preview("MFighter", view.Object, item, 0)!.Current));
+    }
+
     [Fact]
     public void Blows_keep_the_rhythm_and_who_is_found_dead_lies()
     {

@@ -89,6 +89,7 @@ public class CommandTests
         game.Press("放快捷栏");
         game.Press("F9");
         game.Until(() => s.Shortcuts.Slots.GetValueOrDefault(8)?.Type == ShortcutType.Macro, "the shortcut");
+        game.Skip(1);
         game.Press("F9");
         game.Until(() => s.World.Me!.Sitting, "sitting");
 

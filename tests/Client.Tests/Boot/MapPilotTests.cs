@@ -129,7 +129,7 @@ public sealed class MapPilotTests : IDisposable
         var sun = _gui.Scene.Atmosphere.Sun!;
         Assert.Equal(SunShadows.Off, sun.Shadows);
         _gui.Click("开影子");
-        _gui.Frame();
+        _gui.Frame(1);
         Assert.Equal((SunShadows.Soft, 0.45f), (sun.Shadows, sun.ShadowStrength));
         _gui.Click("关影子");
         Assert.Equal(SunShadows.Off, sun.Shadows);

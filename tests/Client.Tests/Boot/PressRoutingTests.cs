@@ -95,11 +95,91 @@ public sealed class PressRoutingTests : IDisposable
         _rig.S.Shop.RaiseOpened();
         Gui.Frame();
         Assert.True(dialog.Visible);
-        Assert.InRange(dialog.Area.Intersect(Top).W, 0, 1);
+        Assert.InRange(dialog.Area.Intersect(ZqGui.MainUiRects[^2]).W, 0, 1);
 
         dialog.Close();
         _rig.S.Npc.Open(0, "还要什么？");
         Gui.Frame();
         Assert.Equal(home, dialog.Area);
+    }
+
+    private int PaintedAt(string text) => Gui.Drawn.ToList().FindLastIndex(drawn => drawn.Text == text);
+
+    [Fact]
+    public void QuestionsLieOverThePageAndThePanelsAndGetTheirPress()
+    {
+        var links = 0;
+        _rig.Find<NpcDialogView>("NPC 对话").OnAction = _ => links++;
+        _rig.S.Npc.Open(0, string.Concat(Enumerable.Repeat("<a action=x>连结</a>", 20)));
+        _rig.Say("//calculator");
+        _rig.Game.UntilShown("计算器");
+        foreach (var question in new[] { "39 S D", "70 D", "2C D S S", "FE:001A S", "F3 D D=0" })
+        {
+            _rig.Receive(question);
+            var no = Gui.Shows("拒绝") ? "拒绝" : "取消";
+            Assert.True(PaintedAt(no) > Math.Max(PaintedAt("连结"), PaintedAt("计算器")), question);
+            Gui.Frame(1);
+            Gui.Click(no);
+            Gui.Frame();
+            Assert.Equal((question, false, 0), (question, Gui.Shows(no), links));
+        }
+    }
+
+    [Fact]
+    public void AShopUnderThePageShowsItsTooltipAndItsCountPromptOverIt()
+    {
+        _rig.Say("//shop");
+        _rig.Game.Until(() => _rig.S.Shop.Sell.Count > 0, "both lists");
+        Gui.Frame();
+        var shop = Top;
+        _rig.S.Npc.Open(0, "页");
+        Gui.Move(shop.X + 30, shop.Y + 88);
+        Gui.Frame(1);
+        Assert.True(PaintedAt(Gui.Drawn.Last(drawn => drawn.Text.StartsWith("单价")).Text) > PaintedAt("页"));
+
+        Gui.Click(shop.X + 30, shop.Y + 88);
+        Gui.Frame(1);
+        Assert.True(PaintedAt("最多") > PaintedAt("页"));
+        Gui.Click("取消");
+        Gui.Frame();
+        Assert.True(!Gui.Shows("最多") && PaintedAt("页") > PaintedAt("购买清单"));
+    }
+
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(960, 540)]
+    public void TheOpponentsOfAFullPartyCanAllBeSeen(int width, int height)
+    {
+        Gui.Window.SetSize(width, height);
+        _rig.Receive([.. Enumerable.Range(901, 8).Select(id => $"4F D D D={id} S 8*{{D}}"), "FE:004E D"]);
+        _rig.Receive([.. Enumerable.Range(801, 9).Select(id => $"FE:0050 S=对手{id} D={id} 8*{{D}}")]);
+        var plates = Gui.Drawn.Where(drawn => drawn.Text.StartsWith("对手")).Select(drawn => drawn.Rect with { H = 40 * ZqGui.S }).ToList();
+        Assert.Equal(9, plates.Count);
+        Assert.All(plates, plate => Assert.True(plate.Bottom <= height && !ZqGui.MainUiRects.Exists(r => r.Intersect(plate) is { W: > 0, H: > 0 })));
+    }
+
+    [Fact]
+    public void WindowsOpenWholeOnTheSmallestScreen()
+    {
+        Gui.Window.SetSize(960, 540);
+        foreach (var icon in new[] { "状态", "道具", "动作", "技能", "任务", "血盟", "地图", "商城", "系统" })
+        {
+            Gui.Frame(1);
+            Gui.Click(icon);
+        }
+        _rig.Receive("14 D H=0", "DD D D D D D");
+        Assert.All(ZqGui.MainUiRects, r => Assert.True(r is { X: >= 0, Y: >= 0, Right: <= 960, Bottom: <= 540 }, $"{r}"));
+    }
+
+    [Fact]
+    public void ReturnClosesTheOfflinePopupOverAPanel()
+    {
+        _rig.Say("//calculator");
+        _rig.Game.UntilShown("计算器");
+        _rig.Disconnect();
+        _rig.Game.UntilShown("你已离线");
+        Gui.KeyPress(Key.Return);
+        Gui.Frame();
+        Assert.False(Gui.Shows("你已离线"));
     }
 }

@@ -16,6 +16,7 @@ namespace Zq.Client.Tests.Boot;
 internal sealed class WorldRig : IDisposable
 {
     private readonly string _data = Directory.CreateTempSubdirectory("zq-data").FullName;
+    private readonly ManualResetEventSlim _over = new();
 
     /// <param name="enter">False leaves it at the login.</param>
     /// <param name="data">A finished folder of client data, in place of the rig's own.</param>
@@ -88,6 +89,18 @@ internal sealed class WorldRig : IDisposable
         done.Wait();
     }
 
+    /// <summary>Takes in all that the server has sent, and holds its thread: from now on the test alone speaks for it.</summary>
+    public void SilenceServer()
+    {
+        const string last = "到此为止";
+        Servers.World.Post(() =>
+        {
+            Servers.World.Players[0].Tell(last);
+            _over.Wait();
+        });
+        Game.UntilShown("系统：" + last);
+    }
+
     public void Disconnect() => OnServer(() =>
     {
         foreach (var player in Servers.World.Players) player.Dispose();
@@ -97,6 +110,7 @@ internal sealed class WorldRig : IDisposable
 
     public void Dispose()
     {
+        _over.Set();
         Game.Dispose();
         Servers.Dispose();
         TempFolder.Delete(_data);

@@ -83,6 +83,18 @@ public sealed class FxLibraryTests : IDisposable
         Assert.Equal((new Vector3(50, 10, 1), false), (built[3].Main.Size.At(default), built[3].Shape.Enabled));
     }
 
+    [Theory]
+    [InlineData("'vel': [[0,120,0], [0,120,0]]")]
+    [InlineData("'vel': [[0,120,0], [0,120,0]], 'rev': [[0,1,0], [0,1,0]]")]
+    [InlineData("'velDir': 1, 'radial': [120, 120], 'sphere': [0, 0], 'rev': [[0,1,0], [0,1,0]]")]
+    public void Loss_slows_a_particle_whether_or_not_it_circles(string keys)
+    {
+        Define($"'a': [{{'max': 1, 'respawn': false, 'life': [1.1, 1.1], 'velLoss': 4, {keys}}}]");
+        var system = Spawn("a").GetInChildren<ParticleSystem>()[0];
+        _rig.Run(1);
+        Assert.Equal(29, system.Particles[0].Position.Length(), 1f);
+    }
+
     [Fact]
     public void The_emitters_of_an_ended_copy_play_anew_in_the_next_which_the_old_holder_cannot_end()
     {
@@ -146,6 +158,42 @@ public sealed class FxLibraryTests : IDisposable
         Assert.InRange(copy.GetInChildren<ParticleSystem>().Sum(s => s.Count), 1, 2000);
         for (var i = 0; i < 1000; i++) _rig.Frame(0.25f);
         Assert.False(copy.Exists);
+    }
+
+    [Theory]
+    [InlineData(1000, "'max': 2000")]
+    [InlineData(5000, "'max': 1")]
+    [InlineData(1000, "'max': 2000, 'kind': 'mesh', 'mesh': 'm'")]
+    [InlineData(1, "'colorRepeat': 255, 'colorScale': [KEYS]")]
+    [InlineData(1, "'sizeRepeat': 64, 'sizeScale': [KEYS]")]
+    [InlineData(100, "'colorRepeat': 255, 'colorScale': [[0,1,0,0], [0.3,0,1,0], [0.6,0,0,1], [1,1,0,0]], 'subRandom': true, 'sub': [0, 8]")]
+    public void An_effect_of_too_much_is_one_log_line_and_as_much_as_fits(int emitters, string keys)
+    {
+        // One triangle, and 30,000 vertices that are placed for every particle all the same.
+        _rig.Write("Effects/Meshes/m.json", $$"""{"pos": [{{string.Join(',', Enumerable.Repeat(0, 90_000))}}], "idx": [0, 1, 2]}""");
+        keys = keys.Replace("KEYS", string.Join(',', Enumerable.Range(0, 5000).Select(i => $"[{i * 2}e-4,1,0,{i % 2}]")));
+        Build(string.Join(',', Enumerable.Repeat($"{{'respawn': false, {keys}}}", emitters)));
+        var systems = Spawn("a").GetInChildren<ParticleSystem>();
+        _rig.Frame();
+
+        Assert.Contains("已限制在范围内", Assert.Single(_rig.Warnings.Distinct()));
+        Assert.InRange(systems.Count, 1, 1000);
+        Assert.InRange(systems.Sum(s => (long)s.Count * (s.Renderer.Mesh?.VertexCount ?? 4)), 1, 500_000);
+        Assert.InRange(systems.Sum(s => (s.Custom.X.Curve ?? s.SizeOverLife.Curve)?.Keys.Length ?? 0), 0, 40_000);
+    }
+
+    [Fact]
+    public void Any_number_of_copies_share_the_room_of_the_scene_and_give_it_back()
+    {
+        Define("'a': [{'max': 2000, 'respawn': false}]");
+        var copies = Enumerable.Range(0, 1000).Select(_ => Spawn("a")).ToList();
+        _rig.Frame();
+        Assert.InRange(copies.Sum(copy => copy.GetInChildren<ParticleSystem>()[0].Count), 100_000, 300_000);
+
+        copies.ForEach(FxLibrary.Kill);
+        var next = Spawn("a").GetInChildren<ParticleSystem>()[0];
+        _rig.Frame();
+        Assert.Equal(2000, next.Count);
     }
 
     [Fact]

@@ -39,13 +39,16 @@ public sealed class ControlsTests : IDisposable
         return new Vector2(p.X, Gui.Window.Height - p.Y);
     }
 
-    [Fact]
-    public void ADoubleClickOnAnNpcSelectsItAndBringsItsPage()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(30)]   // it is no longer under the second press
+    public void ADoubleClickOnAnNpcSelectsItAndBringsItsPage(float turn)
     {
         var me = _controls.Me!.ViewPos;
         var npc = _controls.Dir!.Views.Values.Where(v => v.Obj is NpcObject { Attackable: false }).MinBy(v => Vector3.Distance(v.ViewPos, me))!;
         var at = Face(npc.Object.Position + new Vector3(0, 20, 0));
         Gui.Click(at.X, at.Y);
+        _controls.Yaw += turn;
         Gui.Click(at.X, at.Y);
 
         var dialog = Gui.Scene.Find("NPC 对话")!.Get<NpcDialogView>()!;

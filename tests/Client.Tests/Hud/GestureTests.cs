@@ -80,14 +80,17 @@ public sealed class GestureTests : IDisposable
         }
     }
 
-    [Fact]
-    public void ADoubleClickThatClosesItsWindowDoesNotReachTheWorld()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ADoubleClickThatClosesItsWindowDoesNotReachTheWorld(bool touch)
     {
-        _gui.Click(600, 50);
+        Play("wv.^", touch);
         _read.Window = default;
-        _gui.Click(600, 50);
-        _gui.Frame();
-        Assert.DoesNotContain("2", _read.Taps);
+        Play("wv.^.v.^", touch);
+        Assert.Equal("", _read.Taps);
+        Play("___wv.^", touch);
+        Assert.Equal("1", _read.Taps);
     }
 
     [Theory]

@@ -1,19 +1,22 @@
+using Zq.Client.Tests.UI;
 using Zq.Engine;
 using Zq.Engine.App;
 using Zq.Engine.Scenes;
+using Zq.UI.Common;
 using Zq.UI.NpcDialog;
 
 namespace Zq.Client.Tests.Hud;
 
 public sealed class NpcDialogTests : IDisposable
 {
-    private readonly HeadlessGui _gui = new(1280, 675);
+    private readonly Screen _screen = new();
+    private readonly HeadlessGui _gui;
     private readonly NpcDialogView _view = new SceneObject("dialog").Add<NpcDialogView>();
     private readonly List<string> _actions = [], _log = [];
 
-    public NpcDialogTests() => (_view.OnAction, _view.Log) = (_actions.Add, _log.Add);
+    public NpcDialogTests() => (_gui, _screen.Draw, _view.OnAction, _view.Log) = (_screen.Gui, _view.Draw, _actions.Add, _log.Add);
 
-    public void Dispose() => _gui.Dispose();
+    public void Dispose() => _screen.Dispose();
 
     private void Show(string html, string title = "")
     {
@@ -49,12 +52,22 @@ public sealed class NpcDialogTests : IDisposable
     }
 
     [Fact]
+    public void ALongLinkGrowsWiderAndThenHigher()
+    {
+        string wide = new string('远', 18) + "12,500", high = new string('远', 60) + "12,500";
+        Show($"<a action=a>{wide}</a><a action=b>{high}</a>");
+        var (first, second) = (_gui.Find(wide)!.Value, _gui.Find(high)!.Value);
+        Assert.Equal((11, 24, 11), (first.FontSize, first.Rect.H, second.FontSize));
+        Assert.InRange(second.Rect.H, 3 * 14, 4 * 14);
+    }
+
+    [Fact]
     public void ButtonsOfARowShareItAndADragPressesNone()
     {
         var lines = string.Concat(Enumerable.Range(0, 60).Select(i => $"行{i}<br>"));
         Show($"<tr><button action=a value=甲 back=none><button action=b value=乙 back=none></tr><a action=c>丙</a>{lines}");
         Rect first = _gui.Find("甲")!.Value.Rect, second = _gui.Find("乙")!.Value.Rect, link = _gui.Find("丙")!.Value.Rect;
-        Assert.Equal((first.Y, first.Right + 6, 200), (second.Y, second.X, link.W));
+        Assert.Equal((first.Y, first.Right + 6 + 2 * ZqGui.ButtonMargin, 200), (second.Y, second.X, link.W + 2 * ZqGui.ButtonMargin));
         _gui.Click("乙");
 
         _gui.Press(link.Center.X, link.Center.Y);

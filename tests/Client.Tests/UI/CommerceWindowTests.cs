@@ -273,6 +273,11 @@ public sealed class CommerceWindowTests : IDisposable
         Press("买");
         Sent("1 1");
 
+        manor.Lines.AddRange(Enumerable.Range(0, 40).Select(i => $"行{i}"));
+        manor.Mode = 5;
+        Wait();
+        Assert.True(_screen.Gui.Find("▼")!.Value.Rect.Bottom <= _screen.Gui.Find("关闭")!.Value.Rect.Y);
+
         var plan = new ManorSettingState { Mode = 2 };
         plan.Rows.AddRange(Enumerable.Range(1, 9).Select(id => default(ManorSetRow) with { Id = id, CurAmount = id, CurPrice = 3 }));
         var lord = new ManorSettingWnd { OnSend = (amounts, prices, rewards) => _sent.Add($"{amounts.Sum()} {prices.Sum()} {string.Concat(rewards)}") };
@@ -282,7 +287,7 @@ public sealed class CommerceWindowTests : IDisposable
     }
 
     [Fact]
-    public void TheMallBuysOnTheSecondPressAtTheSamePrice()
+    public void TheMallBuysOnTheSecondPressForTheSameGoodsAndPrice()
     {
         var mall = new MallState();
         mall.List.Add(mall.Get(3));
@@ -292,6 +297,9 @@ public sealed class CommerceWindowTests : IDisposable
         mall.Get(3).Price = 500;
         Tap(80, 388);
         Type("250");
+        Press("购买");
+        mall.Get(3).ItemId = 57;
+        Tap(80, 388);
         Press("购买");
         Sent();
         Press("确定购买？");

@@ -101,6 +101,10 @@ public class HtmlPageTests
         Assert.Equal(100, Ground("<table align=center width=200 bgcolor=333><tr><td>a").X, 3);
         Assert.Equal(0, Ground("<table align=center bgcolor=333><tr><td width=900>a").X, 3);
 
+        // Tables in tables leave each other room.
+        foreach (var inner in new[] { "", "width=100%", "width=200" })
+            Assert.Equal("一行中文字", Laid($"<table><td><table cellpadding=3><td><table cellpadding=4 {inner}><td>一行中文字").Ops.Single().Text);
+
         // The shorter cell stands in the middle, its ground fills the row.
         var ops = Laid("<table cellpadding=0 cellspacing=0><tr><td>a<br>b<br>c<td bgcolor=333>d<td valign=top>e").Ops;
         Assert.Equal(51, ops.First(o => o.Kind == K.Fill).R.H);
@@ -135,7 +139,7 @@ public class HtmlPageTests
     public void EveryEntryOfALongListCanBeChosen()
     {
         var said = "";
-        var page = new ZqHtmlPage { OnAction = a => said = a };
+        var page = new ZqHtmlPage { OnAction = (a, _) => said = a };
         page.Load($"<edit var=e><br1><combobox var=c list=\"{string.Join(';', Enumerable.Range(1, 90).Select(i => "n" + i))}\"><button value=go action=\"$c $\">");
         using var s = new Screen(() => page.Draw(new Rect(100, 400, 300, 200)));
         s.Click(110, 428);
@@ -158,7 +162,7 @@ public class HtmlPageTests
     public void FormsScrollingAndActions()
     {
         var actions = new List<string>();
-        var page = new ZqHtmlPage { Id = "板", OnAction = actions.Add };
+        var page = new ZqHtmlPage { Id = "板", OnAction = (a, _) => actions.Add(a) };
         page.Load("<a action=\"go $name $pick $other\">link</a><br1><edit var=name width=80><br1><combobox var=pick list=\"甲;乙;丙\"><br1>" + string.Concat(Enumerable.Repeat("line<br>", 40)));
         using var s = new Screen(() => page.Draw(new Rect(100, 100, 300, 200)));
 
@@ -185,6 +189,7 @@ public class HtmlPageTests
         s.Gui.Frame();
         s.Drag((110, 108), (110, 113));                      // begins on the link and scrolls
         Assert.Single(actions);
+        s.Gui.Frame(1);
         s.Drag((110, 108), (110, 111));
         Assert.Equal(2, actions.Count);
         s.Drag((110, 280), (110, -3000));

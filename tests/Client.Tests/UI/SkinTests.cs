@@ -63,6 +63,7 @@ public sealed class SkinTests : IDisposable
         Assert.Equal(3, face!.Width);
         Assert.Same(face, UiTex.Get("BUTTON.face"));
         Assert.Equal(5, UiTex.Get("Group.Only")!.Width);
+        Assert.Same(UiTex.Get("Group.Only"), UiTex.Get("Other.Only"));
         Assert.Equal(new(4, 4), UiTex.Size(UiTex.Get("Icon.Big")!));
         Assert.Null(UiTex.Get("Button.Nothing"));
         Assert.Null(UiTex.Get(""));

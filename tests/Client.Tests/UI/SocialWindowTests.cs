@@ -84,6 +84,21 @@ public sealed class SocialWindowTests : IDisposable
     }
 
     [Fact]
+    public void ALetterWithoutAttachmentsAsksNoPayment()
+    {
+        var mail = new MailState { Attachable = { Item(1) } };
+        var wnd = new MailWnd { OnSend = (_, _, _, items, payment, _) => $"{items.Count} {payment}" };
+        wnd.Show(2);
+        Show(() => wnd.Draw(mail));
+        Tap(wnd.ScreenRect, 16, 208);
+        Tap(wnd.ScreenRect, 16, 60);
+        Press("放入", "☐付款要求");
+        Tap(wnd.ScreenRect, 16, 208);
+        Press("寄出");
+        Assert.True(_screen.Gui.Shows("0 False"));
+    }
+
+    [Fact]
     public void ALetterIsDeletedOnlyByTwoPressesInARow()
     {
         var mail = new MailState { Open = new MailBody { Id = 5, BySystem = true, Items = { Item(1) } } };

@@ -54,7 +54,7 @@ public class ToolkitTests
         using var s = new Screen(() =>
         {
             foreach (var id in (int[])[1, 2])
-                if (Kit.Icon(new Rect(40 * id, 0, 34, 34), null).TappedOrDoubled) log += $"{rule.Press(id)}{id} ";
+                if (Kit.Icon(new Rect(40 * id, 0, 34, 34), null).TappedOrDoubled(id)) log += $"{rule.Press(id)}{id} ";
         });
         void Tap(int id, float wait)
         {

@@ -6,7 +6,7 @@ namespace Zq.Core.Tests.Packets;
 /// Builds a packet from its layout in the field letters of the wire:
 /// <code>
 /// C H D Q F S    a field with the value 1 (a text: 甲)
-/// D=5  S=abc     a field with this value
+/// D=5  S=abc     a field with this value; ~ is a blank
 /// B44            44 bytes
 /// D*{D S}        a count of 2 in a D field, then two records
 /// 26*{D}         26 records without a count
@@ -78,7 +78,7 @@ public static class PacketText
             'D' => writer.D((int)number),
             'Q' => writer.Q(number),
             'F' => writer.F(value is null ? 1 : double.Parse(value)),
-            'S' => writer.S(value ?? "甲"),
+            'S' => writer.S(value?.Replace('~', ' ') ?? "甲"),
             'B' => writer.Zero(int.Parse(word[1..])),
             _ => throw new ArgumentException($"field {word}"),
         };

@@ -437,4 +437,28 @@ public class SceneRendererTests : IDisposable
         var picture = Draw("text");
         Assert.Equal([(255, 0, 0), (0, 255, 0), (0, 0, 255)], [At(picture, 64, 44), At(picture, 56, 94), At(picture, 54, 74)]);
     }
+
+    [Fact]
+    public void LettersThatDoNotFitAreLeftOutUntilOthersAreNoLongerDrawn()
+    {
+        using var font = new Font3D(bold: false);
+        var text = new Text3D(font);
+        int Frames(int count)
+        {
+            for (var i = 0; i < count; i++)
+            {
+                Time.Advance(0.01f);
+                text.Letters();
+            }
+            return text.Letters().Length;
+        }
+
+        text.Set(string.Concat(Enumerable.Range(0x4E00, 1000).Select(code => (char)code)), 300);
+        var (shown, texture) = (Frames(40), font.Texture);
+        Assert.InRange(shown, 100, 999);
+        Assert.Equal((shown, texture), (Frames(300), font.Texture));
+
+        text.Set("AB", 300);
+        Assert.Equal(2, Frames(130));
+    }
 }

@@ -46,6 +46,26 @@ public sealed class ParticleSystemTests : IDisposable
     }
 
     [Theory]
+    [InlineData(1, 1)]
+    [InlineData(1, 0.37f)]
+    [InlineData(3, 0.8f)]
+    public void A_loop_that_just_fills_its_room_stays_full_in_uneven_frames_and_owes_one_birth_at_most(int most, float life)
+    {
+        var system = Burst(0);
+        (system.Main.Loop, system.Main.MaxParticles, system.Main.Lifetime, system.Emission.Rate) = (true, most, life, most / life);
+        Run(life + 0.05f);
+        var (frames, missing) = (new Random(1), 0);
+        for (var i = 0; i < 3000; i++, missing += most - system.Count) system.Step(0.01f + 0.02f * frames.NextSingle());
+        Assert.InRange(missing, 0, (most - 1) * 30);
+
+        system.Main.MaxParticles = 0;
+        Run(5);
+        system.Main.MaxParticles = 100;
+        system.Step(0.0001f);
+        Assert.Equal(1, system.Count);
+    }
+
+    [Theory]
     [InlineData(ParticleSpace.World, 0)]
     [InlineData(ParticleSpace.Local, 1000)]
     public void Velocity_turns_and_grows_with_the_object_and_only_local_particles_follow_it(ParticleSpace space, float followed)

@@ -155,6 +155,31 @@ public class GuiPictureTests
         for (var i = 0; i < 64; i++) Assert.Equal(50 + i, Offscreen.At(seen, 64, i % 8 * 8 + 4, i / 8 * 8 + 4).R);
     }
 
+    /// <summary>Letters that nobody sees take no room; those that need more than there is get it for a while only.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void FloodsOfLettersKeepNoMemory(bool turned)
+    {
+        var text = string.Concat(Enumerable.Range(0x4E00, 20_000).Select(code => (char)code));
+        var style = new GuiStyle { FontSize = 256, Align = Align.MiddleCenter, Clip = false };
+        var pages = new List<int>();
+        var seen = Paint("flood of letters", 64, 64, () =>
+        {
+            if (Gui.Event!.Kind != GuiEventKind.Repaint) return;
+            var frame = pages.Count;
+            pages.Add(((GuiPainter)GuiHost.Current.Painter).AtlasPages);
+            if (turned) Gui.Matrix = Matrix3x2.CreateRotation(0.1f);
+            style.WordWrap = frame % 2 == 0;
+            if (frame < 10) Gui.Label(new Rect(0, 0, 64, 64), text, style);
+            else if (frame < 70)
+                for (var i = 0; i < 1000; i++) Gui.Label(new Rect(-1000, 0, 2000, 64), text[i..(i + 1)], style);
+            else Gui.Label(new Rect(0, 0, 64, 64), "■", style);
+        }, frames: 400);
+        Assert.Equal((1, 8, 4), (pages[10], pages.Max(), pages[^1]));
+        Assert.Equal(255, Offscreen.At(seen, 64, 32, 32).R);
+    }
+
     [Fact]
     public void ClipsTurnsAndBrightens()
     {

@@ -93,6 +93,21 @@ public class TextEditTests
         Assert.Equal("abcabc", box.Keys(Modifiers.Control, Key.A, Key.V, Key.V).Text);
     }
 
+    [Fact]
+    public void ANumberIsTypedOverAfterEveryClickAndWhenItWasSetAnew()
+    {
+        using var box = new Box("300", TextEdit.Kind.Digits);
+        TextEdit.SetFocus("a");
+        Assert.Equal("56", box.At(0).Type("56").Text);
+        Assert.Equal("7", box.At(5).Type("7").Text);
+        box.Gui.Press(100, 15);
+        box.Gui.Drag(106, 15);
+        box.Gui.Release();
+        Assert.Equal("8", box.Type("8").Text);
+        box.Text = "300";
+        Assert.Equal("9", box.Type("9").Text);
+    }
+
     [Theory]
     [InlineData(TextEdit.Kind.Plain, "a1\r\nb\t2", "a1b2")]
     [InlineData(TextEdit.Kind.Digits, "a1\r\nb😀2", "12")]

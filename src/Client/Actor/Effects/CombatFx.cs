@@ -101,7 +101,7 @@ public sealed class CombatFx() : EffectPlayer(1500), IUpdate
 
     public void OnAttack(AttackInfo attack)
     {
-        if (!On) return;
+        if (!On || _pending.Count >= MostWaiting) return;
         foreach (var hit in attack.Hits)
             if (hit.TargetId != 0 && !hit.Miss) _pending.Add(new PendingHit(Time.Now + HitDelay, attack.AttackerId, hit.TargetId, hit.Critical, hit.Flags));
     }
@@ -109,7 +109,7 @@ public sealed class CombatFx() : EffectPlayer(1500), IUpdate
     public void OnCast(CastInfo cast)
     {
         var kind = ShotSkills.Kind(cast.SkillId);
-        if (!On || kind == 0) return;
+        if (!On || kind == 0 || _shots.Count >= MostWaiting) return;
         _shots.RemoveAll(shot => shot.Caster == cast.CasterId);
         _shots.Add(new PendingShot(Math.Max(BusyUntil(cast.CasterId), Time.Now + 0.2), cast.CasterId, kind));
     }
@@ -138,22 +138,22 @@ public sealed class CombatFx() : EffectPlayer(1500), IUpdate
 
     private void ShotGlow(int caster, int kind)
     {
-        if (ViewOf(caster) is not { } view || !Near(view.Object.Position)) return;
+        if (ViewOf(caster) is not { } view || !Near(view.Object.Position) || !HasRoom()) return;
         var anchor = WeaponAnchor(view, out var offset);
-        var glow = FxLibrary.Show(kind == ShotSkills.Soul ? SoulShotFx : SpiritShotFx, anchor.Position + offset, view.Object.Rotation);
+        var glow = Started(FxLibrary.Show(kind == ShotSkills.Soul ? SoulShotFx : SpiritShotFx, anchor.Position + offset, view.Object.Rotation));
         if (glow != null) FxFollow.Attach(glow, anchor);
     }
 
     /// <summary>On the side of the target that faces the attacker.</summary>
     private void Splash(in PendingHit hit)
     {
-        if (ViewOf(hit.Target) is not { Obj: { } o } target || !Near(target.Object.Position)) return;
+        if (ViewOf(hit.Target) is not { Obj: { } o } target || !Near(target.Object.Position) || !HasRoom()) return;
         var attacker = ViewOf(hit.Attacker);
         var middle = target.Object.Position + Vector3.UnitY * MathF.Max(10, o.CollisionHeight);
         var rotation = SkillFx.Facing(middle, (attacker?.Object ?? Cam?.Object)?.Position ?? middle) ?? target.Object.Rotation;
         var position = middle + Vector3.Transform(Vector3.UnitZ, rotation) * (MathF.Min(o.CollisionRadius, 15) * 0.6f);
 
-        FxLibrary.Show(HitFx, position, rotation);
+        Started(FxLibrary.Show(HitFx, position, rotation));
         if ((hit.Flags & 0x10) != 0) FxLibrary.Show($"e_u5{Math.Min(hit.Flags & 0xF, 5) + 5:00}{(hit.Crit ? "_e" : "_c")}", position, rotation);
         LoadHitSounds(_clientData);     // they may have come with a late pack
         _sound?.PlayAt(hit.Crit ? CriticalSnd : HitSound(attacker), position, SkillSounds.FullVolume, SkillSounds.CommonRadius);

@@ -8,7 +8,11 @@ namespace Zq.Actor.Effects;
 /// <summary>Shows or plays something at characters, unless they are too far from the camera for anybody to notice.</summary>
 public abstract class EffectPlayer(float maxDistance) : Component
 {
+    /// <summary>Far above a siege; what a server asks for beyond them is left out.</summary>
+    private protected const int MostPlaying = 1000, MostWaiting = 4000;
+
     private protected ActorDirector? _dir;
+    private readonly List<SceneObject> _playing = [];
 
     public float MaxDistance { get; set; } = maxDistance;
 
@@ -17,6 +21,15 @@ public abstract class EffectPlayer(float maxDistance) : Component
 
     public bool Near(Vector3 point) =>
         (Cam is { Exists: true } ? Cam : Scene.MainCamera) is not { } camera || Vector3.DistanceSquared(camera.Object.Position, point) <= MaxDistance * MaxDistance;
+
+    /// <summary>Whether one more may be <see cref="Started"/>.</summary>
+    private protected bool HasRoom() => _playing.Count < MostPlaying || _playing.RemoveAll(static o => !o.Exists) > 0;
+
+    private protected SceneObject? Started(SceneObject? o)
+    {
+        if (o != null) _playing.Add(o);
+        return o;
+    }
 
     private protected ActorView? ViewOf(int objectId) => _dir?.ViewOf(objectId) is { Exists: true } view ? view : null;
 }

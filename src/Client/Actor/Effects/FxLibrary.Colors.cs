@@ -44,7 +44,7 @@ public static partial class FxLibrary
     public static Gradient? BuildGradient(Def def, float lifetime, out Curve[]? flicker)
     {
         flicker = null;
-        var entries = MiniJson.A(def, "colorScale") ?? [];
+        var entries = Ramp(def, "colorScale");
         if (entries.Count == 0 && !def.ContainsKey("fadeIn") && !def.ContainsKey("fadeOut")) return null;
 
         var repeats = Repeats(def, "colorRepeat");

@@ -120,7 +120,7 @@ public static partial class FxLibrary
 
     private static void SetSizeOverLife(ParticleSystem system, Def def)
     {
-        if (MiniJson.A(def, "sizeScale") is not { Count: > 0 } entries) return;
+        if (Ramp(def, "sizeScale") is not { Count: > 0 } entries) return;
         var points = entries.ConvertAll(e => (Time: Math.Clamp(F(e as List<object?>, 0, 0), 0, 1), Scale: F(e as List<object?>, 1, 0)));
         var peak = MathF.Max(0.0001f, points.Max(p => MathF.Abs(p.Scale)));
         var repeats = Repeats(def, "sizeRepeat");

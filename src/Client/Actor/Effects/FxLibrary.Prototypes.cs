@@ -16,6 +16,9 @@ public static partial class FxLibrary
     /// <summary>Seconds. A copy that nobody holds emits no longer, and lingers no longer, whatever its definition says.</summary>
     private const float LongestTime = 120;
 
+    /// <summary>Of one effect, counted in sprites; emitters beyond it are left out. The other is what a system costs without any.</summary>
+    private const int MostLoad = 100_000, SystemLoad = 200;
+
     private static readonly Dictionary<string, SceneObject?> _protos = [];
 
     /// <summary>For each prototype: the hidden parent of the emitters of its ended copies, set after set.</summary>
@@ -59,8 +62,18 @@ public static partial class FxLibrary
         _park.Put(_shelves[name] = new SceneObject("备用 " + name));
         (_rowOrder, _curDim) = (RowOrder.Contains(name), BrightenDimOf.GetValueOrDefault(name, 1));
         (_dur[name], _life[name]) = (0.1f, 0.1f);
-        for (var index = 0; index < emitters.Count; index++)
-            if (emitters[index] is Dictionary<string, object?> def) AddEmitters(root, def, index);
+        for (int index = 0, load = 0; index < emitters.Count; index++)
+        {
+            if (emitters[index] is not Dictionary<string, object?> def) continue;
+            if (load >= MostLoad)
+            {
+                WarnUnsound(name, def);
+                break;
+            }
+            var first = root.Children.Count;
+            AddEmitters(root, def, index);
+            load += root.Children.Skip(first).Sum(o => LoadOf(o.Get<ParticleSystem>()!));
+        }
         Claim(name, root);
         return _protos[name] = root;
     }
@@ -95,7 +108,7 @@ public static partial class FxLibrary
     private static void AddEmitters(SceneObject root, Dictionary<string, object?> def, int index)
     {
         var name = root.Name;
-        if (!IsSound(def)) Log.Warning($"[特效] {name}/{MiniJson.S(def, "name")} 的数值不合理，已限制在范围内");
+        if (!IsSound(def)) WarnUnsound(name, def);
         try
         {
             var frames = Frames(def);
@@ -112,8 +125,16 @@ public static partial class FxLibrary
         }
     }
 
+    /// <summary>Curves count since they take long to build; a flicker has three.</summary>
+    private static int LoadOf(ParticleSystem system) =>
+        SystemLoad + system.FullLoad + (system.SizeOverLife.Curve?.Keys.Length ?? 0) + 3 * (system.Custom.X.Curve?.Keys.Length ?? 0);
+
+    private static void WarnUnsound(string name, Dictionary<string, object?> def) =>
+        Log.Warning($"[特效] {name}/{MiniJson.S(def, "name")} 的数值不合理，已限制在范围内");
+
     private static bool IsSound(Dictionary<string, object?> def) =>
         AllFinite(def) && F(def, "max", 0) <= MostParticles
+        && MiniJson.A(def, "colorScale") is not { Count: > MostRampKeys } && MiniJson.A(def, "sizeScale") is not { Count: > MostRampKeys }
         && Pair(def, "life", 1) is ( >= 0, >= 0 and <= LongestTime) && Pair(def, "delay", 0) is ( >= 0, >= 0 and <= LongestTime);
 
     private static void Claim(string name, SceneObject root)

@@ -6,6 +6,9 @@ namespace Zq.Actor.Effects;
 // Reading the values of a definition. Nothing raises: what is malformed or not finite gives the default, inside a list 0.
 public static partial class FxLibrary
 {
+    /// <summary>Of a colour or a size over the life, before it is repeated.</summary>
+    private const int MostRampKeys = 32;
+
     public static float F(object? value, float fallback) => value is double number && float.IsFinite((float)number) ? (float)number : fallback;
 
     public static float F(Dictionary<string, object?> def, string key, float fallback) => F(def.GetValueOrDefault(key), fallback);
@@ -31,6 +34,13 @@ public static partial class FxLibrary
 
     private static (Vector3 Min, Vector3 Max) Triples(Dictionary<string, object?> def, string key, Vector3 fallback = default) =>
         (V3(MiniJson.A(def, key), 0, fallback), V3(MiniJson.A(def, key), 1, fallback));
+
+    /// <summary>Of too many keys an even choice, with the first and the last.</summary>
+    private static List<object?> Ramp(Dictionary<string, object?> def, string key)
+    {
+        var keys = MiniJson.A(def, key) ?? [];
+        return keys.Count <= MostRampKeys ? keys : [.. Enumerable.Range(0, MostRampKeys).Select(i => keys[(int)(i * (keys.Count - 1L) / (MostRampKeys - 1))])];
+    }
 
     /// <summary>Halves round to the even number.</summary>
     private static int Rounded(Dictionary<string, object?> def, string key) => (int)MathF.Round(Math.Clamp(F(def, key, 1), 0, 1000));

@@ -49,9 +49,18 @@ public sealed partial class SkillFx() : EffectPlayer(1500), IUpdate
 
     public void OnCast(CastInfo cast)
     {
-        if (!On || _table == null || ShotSkills.IsShot(cast.SkillId)) return;
+        if (!On || _table == null || ShotSkills.IsShot(cast.SkillId) || _jobs.Count >= MostWaiting) return;
+        if (_busy.Count >= MostWaiting) ForgetIdle();
         var targetPoint = WorldCoords.ToScene(cast.TargetX, cast.TargetY, cast.TargetZ);
         Begin(cast.SkillId, cast.Level, cast.CasterId, cast.TargetId, targetPoint, cast.HitTimeMs, anyDistance: false);
+    }
+
+    /// <summary>Casters come and go all session long; when even the busy ones are too many, they go too.</summary>
+    private void ForgetIdle()
+    {
+        foreach (var (caster, until) in _busy)
+            if (until < Time.Now) _busy.Remove(caster);
+        if (_busy.Count > MostWaiting / 2) _busy.Clear();
     }
 
     /// <summary>A cast that a cut-scene stages.</summary>

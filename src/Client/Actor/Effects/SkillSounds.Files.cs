@@ -58,7 +58,13 @@ public sealed partial class SkillSounds
         return new Snd(parts[0], Number(parts.ElementAtOrDefault(1), FullVolume), Number(parts.ElementAtOrDefault(2), CommonRadius));
     });
 
-    public SoundClip? Clip(string name) => _clips.TryGetValue(name, out var known) ? known : _clips[name] = TakeClip(name);
+    public SoundClip? Clip(string name)
+    {
+        if (_clips.TryGetValue(name, out var known)) return known;
+        var clip = TakeClip(name);
+        if (clip != null || _clips.Count < _zip.Count + MostWaiting) _clips[name] = clip;   // a server can make up names without end
+        return clip;
+    }
 
     private static float Number(string? text, float fallback) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number) ? number : fallback;

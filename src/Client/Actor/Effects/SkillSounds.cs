@@ -55,7 +55,7 @@ public sealed partial class SkillSounds() : EffectPlayer(2000), IUpdate
 
     public void OnCast(CastInfo cast)
     {
-        if (!On || !Find(cast.SkillId, cast.Level, out var row)) return;
+        if (!On || _jobs.Count >= MostWaiting || !Find(cast.SkillId, cast.Level, out var row)) return;
         var view = ViewOf(cast.CasterId);
         _jobs.RemoveAll(job => job.Caster == cast.CasterId && job.Phase == Phase.Shot);
         if (view != null) PlayOn(view, row.Cast, row.CastVoice);
@@ -89,12 +89,13 @@ public sealed partial class SkillSounds() : EffectPlayer(2000), IUpdate
 
     public void Spawn(string? name, Vector3 point, SceneObject? follow, float volume, float radius)
     {
-        if (!On || string.IsNullOrEmpty(name) || !Near(point) || Clip(name) is not { } clip) return;
+        if (!On || string.IsNullOrEmpty(name) || !Near(point) || !HasRoom() || Clip(name) is not { } clip) return;
         var far = MathF.Max(200, RadiusScale * radius);
         var level = Math.Clamp(volume / FullVolume, 0, 1) * Volume;
         var source = follow != null
             ? AudioSource.PlayOnce(clip, follow, new Vector3(0, 20, 0), level, 0.15f * far, far)
             : AudioSource.PlayOnce(clip, point, level, 0.15f * far, far);
+        Started(source.Object);
         source.Object.Name = _labels.GetValueOrDefault(name) ?? (_labels[name] = "技能声音 " + name);
     }
 

@@ -123,7 +123,7 @@ public sealed partial class CharacterRig
             for (int k = 0, at = 0; k < keys; k++, at += stride)
             {
                 var q = new Quaternion(v[at], -v[at + 1], -v[at + 2], v[at + 3]);
-                rotations[k] = q.LengthSquared() > 0 ? Quaternion.Normalize(q) : Quaternion.Identity;
+                rotations[k] = q.LengthSquared() == 0 ? Quaternion.Identity : Quaternion.Normalize(q);
             }
             return rotations;
         }

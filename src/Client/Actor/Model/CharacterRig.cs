@@ -103,6 +103,16 @@ public sealed partial class CharacterRig : Component
         return null;
     }
 
+    /// <summary>The same for keys that may name a stance after a "_". Its whole word comes first: "Run_Bow" also begins "Run_BowGun".</summary>
+    public string? FindStanceClip(params ReadOnlySpan<string> keys)
+    {
+        var found = FindClip(keys);
+        foreach (var key in keys)
+            if (key.Contains('_') && found != null && found.StartsWith(key, StringComparison.OrdinalIgnoreCase))
+                return ClipNames.Prepend(found).FirstOrDefault(clip => (clip + "_").StartsWith(key + "_", StringComparison.OrdinalIgnoreCase), found);
+        return found;
+    }
+
     private Clip? ClipOf(string? name) => name == null ? null : Clips?.Get(name);
 
     protected override void OnEnabled()

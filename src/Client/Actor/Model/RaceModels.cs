@@ -101,7 +101,7 @@ public static class RaceModels
         if (armor != null) ArmorModels.Apply(rig, key, armor);
         WeaponModels.Attach(rig, rItem, lItem);
         var stance = WeaponModels.Stance(poseR < 0 ? rItem : poseR, poseL < 0 ? lItem : poseL);
-        rig.Play(rig.FindClip("Wait_" + stance, "Wait_1HS", "Wait"), loop: true);
+        rig.Play(rig.FindStanceClip("Wait_" + stance, "Wait_1HS", "Wait"), loop: true);
         return rig;
     }
 

@@ -114,5 +114,6 @@ public sealed class RigFile
         ushort Joint(int at) => (ushort)((uint)joints[at] < (uint)toJoints.Length ? joints[at] : 0);
     }
 
-    private static float F(List<object?>? list, int index, float fallback = 0) => ModelMaterials.F(list, index, fallback);
+    private static float F(List<object?>? list, int index, float fallback = 0) =>
+        ModelMaterials.F(list, index, fallback) is var number && float.IsFinite(number * number) ? number : throw new InvalidDataException("节点的数值不合理");
 }

@@ -61,9 +61,9 @@ internal sealed class ActorClips
         var s = stance == "Shield" ? UsualStance : stance;
         (Run, Walk, Wait, CombatWait) = (SC("Run", s), SC("Walk", s), SC("Wait", stance), SC("AtkWait", s));
         SetAttacks(
-            Template.FindClip("Atk01_" + s, "Atk01_1HS", "Atk01"),
-            Template.FindClip("Atk02_" + s, "Atk02_1HS", "Atk02", "Atk01"),
-            Template.FindClip("Atk03_" + s, "Atk03_1HS", "Atk03", "Atk01_" + s, "Atk01"));
+            Template.FindStanceClip("Atk01_" + s, "Atk01_1HS", "Atk01"),
+            Template.FindStanceClip("Atk02_" + s, "Atk02_1HS", "Atk02", "Atk01"),
+            Template.FindStanceClip("Atk03_" + s, "Atk03_1HS", "Atk03", "Atk01_" + s, "Atk01"));
     }
 
     public string? Social(int id) => SocialBase.ElementAtOrDefault(id) is { } name ? Template.FindClip([name + "_"], AnyCase) : null;
@@ -79,7 +79,7 @@ internal sealed class ActorClips
     private void SetAttacks(string? first, string? second, string? third) =>
         (Attacks[0], Attacks[1], Attacks[2]) = first == null ? (Wait, Wait, Wait) : (first, second, third);
 
-    private string? SC(string what, string stance) => Template.FindClip($"{what}_{stance}", what + "_1HS", what);
+    private string? SC(string what, string stance) => Template.FindStanceClip($"{what}_{stance}", what + "_1HS", what);
 
     /// <summary>A whole name before one that only begins so.</summary>
     private string? Clip(params ReadOnlySpan<string> keys)

@@ -232,6 +232,7 @@ public sealed class ActorDirector : Component, IUpdate
             if (ModelsOf(o) is var (fine, orig)) view.SetupLod(o, Crowd!.Add(view.Object, fine, orig, o.Name), orig);
             else view.Setup(o, o.Kind == ObjectKind.Player ? _playerGlb : null);
             view.ApplyWeapons();
+            view.Step(0);   // it is drawn in this frame, and its first update may be in the next
         }
         catch (Exception e)
         {

@@ -127,6 +127,7 @@ public sealed partial class ActorView
         _body?.Destroy();
         (_body, _plainRig, Lod, _clips, _asked) = (null, null, null, null, null);
         (_bodyKey, _stance, _held, _dress) = (ClassKey, ActorClips.UsualStance, (-1, -1), []);
+        (_chairUntil, _deathEnd) = (-1, -1);
         CancelActionAnim();
     }
 }

@@ -73,7 +73,10 @@ public sealed partial class ActorView : Component, IUpdate
         ApplyWeapons();
     }
 
-    public void Update()
+    public void Update() => Step(Time.Delta);
+
+    /// <summary>With 0 it only takes its place and its pose.</summary>
+    internal void Step(float seconds)
     {
         if (Obj == null) return;
         if (Aboard)
@@ -82,7 +85,7 @@ public sealed partial class ActorView : Component, IUpdate
             return;
         }
         CatchUp();
-        var moving = Walk(Time.Delta);
+        var moving = Walk(seconds);
         SnapGround();
         Float();
         Apply();

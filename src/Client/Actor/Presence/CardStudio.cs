@@ -13,6 +13,9 @@ internal static class CardStudio
     /// <summary>The number of views, and the pixels of one.</summary>
     public const int Frames = 8, FW = 64, FH = 128;
 
+    /// <summary>The white light in which all are taken. The card's shader trades it for that of the hour.</summary>
+    public const float Sun = 0.95f, Ambient = 0.44f;
+
     private static Camera? _camera;
 
     public static IEnumerable<SkinnedRenderer> ShownParts(CharacterRig rig) =>
@@ -85,7 +88,7 @@ internal static class CardStudio
         var camera = _camera = new SceneObject("远处照片相机", scene: scene).Add<Camera>();
         (camera.Enabled, camera.Orthographic, camera.Aspect, camera.Near) = (false, true, FW / (float)FH, 1);
         (camera.Clear, camera.Background) = (CameraClear.Color, Color.Clear);
-        camera.OwnSun = new Vector3(-0.3f, 0.9f, -0.3f);   // half lit: between the sunny and the shady side of a model
+        camera.OwnLight = (new Vector3(-0.3f, 0.9f, -0.3f), Sun, Ambient);   // half lit: between the sunny and the shady side of a model
         return camera;
     }
 }

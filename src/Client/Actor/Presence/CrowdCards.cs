@@ -20,7 +20,10 @@ public static class CrowdCards
     private const string Name = "远处照片";
 
     private static readonly (string Name, float Value)[] MaterialValues =
-        [("_Frames", CardStudio.Frames), ("_Cutoff", 0.4f), ("_Radius", 0), ("_Startup3D", 1), ("_ZqStartupStart", -10000), ("_StreamStart", -10000)];
+    [
+        ("_Frames", CardStudio.Frames), ("_StudioSun", CardStudio.Sun), ("_StudioAmbient", CardStudio.Ambient),
+        ("_Cutoff", 0.4f), ("_Radius", 0), ("_Startup3D", 1), ("_ZqStartupStart", -10000), ("_StreamStart", -10000),
+    ];
 
     private static readonly Dictionary<string, Card> Cards = new(StringComparer.Ordinal);
     private static readonly Queue<LodActor> Requests = new();

@@ -1,4 +1,5 @@
 using Zq.State.Npc;
+using Zq.UI.Common;
 using Zq.UI.NpcDialog;
 
 namespace Zq.Boot;
@@ -22,7 +23,7 @@ public sealed partial class GameScreen
         if (_dlg == null) return;
         var speaker = S.World.All.GetValueOrDefault(S.Npc.NpcObjectId);
         KeepLastPage(S.Npc.Html);
-        _dlg.Wide = false;
+        _dlg.Wide = ZqGui.HudOnTop = false;
         _dlg.Show(speaker == null ? "" : Label(speaker).Replace('\n', ' '), S.Npc.Html);
     }
 

@@ -11,7 +11,7 @@ namespace Zq.Boot;
 // Taps: on somebody they select, and on the target they act; two on the ground run there. Points are pixels from the bottom left.
 public sealed partial class GameControls
 {
-    private const float PickReach = 3000;
+    private const float PickReach = 3000, SameSpot = 12, PairSeconds = 1;
 
     /// <summary>Whether what a tap on that object opens is on the screen already.</summary>
     public Func<int, bool>? AlreadyOpen;
@@ -27,9 +27,22 @@ public sealed partial class GameControls
 
     private double _pendingUntil;
 
+    /// <summary>The last single tap: what it hit, and whether that was the target already, so that it has acted.</summary>
+    private (Vector2 At, int Id, bool Acted, double Until) _firstTap;
+
     private void OnTap(Vector2 at, bool dbl)
     {
-        if (Pick(at) is not 0 and var id)
+        var id = Pick(at);
+        if (!dbl) _firstTap = (at, id, id != 0 && id == S!.Target.MyTargetId, Time.Now + PairSeconds);
+        else if (Time.Now < _firstTap.Until)
+        {
+            // A double tap acts once, on what its first tap hit: whoever has walked into it or out of it since.
+            if (Vector2.Distance(at, _firstTap.At) <= SameSpot) id = _firstTap.Id;
+            if (id == _firstTap.Id && _firstTap.Acted) return;
+            dbl = id == _firstTap.Id || id == 0;
+            _firstTap.Acted = _firstTap.Id != 0;
+        }
+        if (id != 0)
         {
             Select(id, dbl);
             return;

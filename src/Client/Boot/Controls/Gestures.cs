@@ -30,7 +30,7 @@ internal struct Wishes()
 internal sealed class Gestures(bool pinches = true)
 {
     private const int None = -2, Mouse = -1, RightButton = 1;
-    private const float DeadZone = 0.15f, PinchSeconds = 0.35f, DoubleClickSeconds = 0.6f;
+    private const float DeadZone = 0.15f, PinchSeconds = 0.35f, DoubleClickSeconds = 0.5f;
     private const float TapSeconds = 0.3f, TapPixels = 25, DoubleTapSeconds = 0.35f, DoubleTapPixels = 60;
 
     private readonly HashSet<int> _uiFingers = [];
@@ -49,10 +49,10 @@ internal sealed class Gestures(bool pinches = true)
     /// <summary>Where the pointer was last, while the right button turns the camera.</summary>
     private Vector2? _rightLast;
 
-    /// <summary>When the mouse last pressed the interface: a double click may have closed the window that it began on.</summary>
-    private double _uiPressTime = double.NegativeInfinity;
+    /// <summary>The last press, if it was for the interface.</summary>
+    private (Vector2 At, double Time)? _uiPress;
 
-    /// <summary>The last press of the mouse has been a double tap already.</summary>
+    /// <summary>The last press of the mouse has been a double tap already, or was for the interface.</summary>
     private bool _spent;
 
     private bool _pinch;
@@ -88,13 +88,21 @@ internal sealed class Gestures(bool pinches = true)
 
     private bool OverUi(Vector2 point) => _isOverUi?.Invoke(Flipped(point)) ?? false;
 
+    /// <summary>Asked once for each press. A double click that began on the interface stays there, though it has closed its window.</summary>
+    private bool PressesUi(Vector2 at)
+    {
+        var ui = OverUi(at) || _uiPress is { } last && Time.Now - last.Time <= Time.Delta + DoubleClickSeconds && Vector2.Distance(at, last.At) <= TapPixels;
+        _uiPress = ui ? (at, Time.Now) : null;
+        return ui;
+    }
+
     // ---- mouse and keys ----
 
     private void ReadMouse()
     {
         ForgetFingers();
         // The double click is of the last frame's press, and a long frame may hold a release before the next press.
-        if (_guiDouble is { } point && !_spent && Time.Now - _uiPressTime > Time.Delta + DoubleClickSeconds) MouseDouble(point);
+        if (_guiDouble is { } point && !_spent) MouseDouble(point);
         _guiDouble = null;
         foreach (var (button, down, at) in Input.ButtonChanges)
         {
@@ -128,10 +136,9 @@ internal sealed class Gestures(bool pinches = true)
 
     private void MouseDown(Vector2 at)
     {
-        _mouseDown = !OverUi(at);
-        _spent = false;
+        _spent = PressesUi(at);
+        _mouseDown = !_spent;
         if (_mouseDown) Take(Mouse, at);
-        else _uiPressTime = Time.Now;
     }
 
     private void MouseUp(Vector2 at)
@@ -163,7 +170,7 @@ internal sealed class Gestures(bool pinches = true)
     {
         var touches = Input.Touches;
         for (var i = 0; i < touches.Count; i++)
-            if (touches[i].Began && OverUi(touches[i].Before)) _uiFingers.Add(touches[i].Finger);
+            if (touches[i].Began && PressesUi(touches[i].Before)) _uiFingers.Add(touches[i].Finger);
         if (pinches) LookForPinch(touches);
         if (_pinch) Pinch(touches);
         var lifted = 0;

@@ -136,10 +136,10 @@ public sealed partial class GameScreen
         bool Arrow(float x, bool left)
         {
             var r = new Rect(x, panel.Y + 171.5f, 30, 30);
-            var pressed = ZqGui.Button(r, "");
+            var pressed = ZqGui.RapidHit(ZqGui.Scr(new Rect(r.X - 10, r.Y - 30, 50, 90)));   // a finger needs more than the button
+            ZqGui.Button(r, "");
             if (Gui.Event is { Kind: GuiEventKind.Repaint }) Gui.DrawTexture(ZqGui.Scr(r.At(7, 7, 16, 16)), Tri(left));
-            // A finger needs more than the button.
-            return pressed || ZqGui.Hit(ZqGui.Scr(new Rect(r.X - 10, r.Y - 30, 50, 90)));
+            return pressed;
         }
     }
 

@@ -94,8 +94,8 @@ public sealed partial class GameScreen
         ZqGui.Box(box, 12);
         ZqGui.Lift = true;
         TurnButton(box.At(8, 8, 34, 34), left: true);
-        if (ZqGui.Button(box.At(50, 8, 34, 34), "＋")) _create?.ZoomIn();
-        if (ZqGui.Button(box.At(92, 8, 34, 34), "－")) _create?.ZoomOut();
+        if (ZqGui.Button(box.At(50, 8, 34, 34), "＋", rapid: true)) _create?.ZoomIn();
+        if (ZqGui.Button(box.At(92, 8, 34, 34), "－", rapid: true)) _create?.ZoomOut();
         TurnButton(box.At(134, 8, 34, 34), left: false);
         return box;
     }
@@ -111,7 +111,7 @@ public sealed partial class GameScreen
     /// <summary>A press beside the boxes chooses the figure that stands there.</summary>
     private void TapShow(ReadOnlySpan<Rect> boxes)
     {
-        if (_create == null || Gui.Event is not { Kind: GuiEventKind.MouseDown } press) return;
+        if (_create == null || Gui.Event is not { Kind: GuiEventKind.MouseDown, ClickCount: 1 } press) return;
         foreach (var box in boxes)
             if (ZqGui.Scr(box).Contains(press.Pointer)) return;
         var show = _create.HitShow(_cam, press.Pointer);

@@ -24,6 +24,9 @@ public sealed partial class GameScreen
 
     public static bool PcLauncher => !ZqGui.IsMobile;
 
+    /// <summary>What is missing now may still come.</summary>
+    private bool PacksComing => _upd is { Background: true };
+
     /// <summary>On an object of its own: what ends this screen's routines leaves the download running.</summary>
     private void StartUpdate()
     {

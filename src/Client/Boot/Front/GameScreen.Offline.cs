@@ -41,7 +41,7 @@ public sealed partial class GameScreen
         Gui.Label(ZqGui.Scr(r.At(58, 44, 264, 18)), "你已离线", _reason);
         _reason.FontSize = ZqGui.Px(11);
         _reason.TextColor = ZqGui.TextWhite;
-        Gui.Label(ZqGui.Scr(r.At(58, 64, 264, 66)), _offline!, _reason);
+        ZqGui.Text(r.At(58, 64, 264, 66), _offline, _reason);
         if (ZqGui.Button(r.At(128, 142, 84, 27), "确定") || close || ReturnPressed()) TearDown();
         else if (Gui.Event is { Kind: not (GuiEventKind.Layout or GuiEventKind.Repaint) } input) input.Use();   // HUD and dialog lie under it
     }

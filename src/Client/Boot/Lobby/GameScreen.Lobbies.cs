@@ -62,19 +62,14 @@ public sealed partial class GameScreen
             RenderQuality.Apply(_cam);
             _lobby = LobbyView.Open(TestSettings.ClientData, SelectScene);
         }
-        if (_lobby == null) ShowNoLobby();
-        else
+        if (_lobby == null)
         {
-            (_cam.Object.Position, _cam.Object.Rotation) = (_lobby.CamPos, _lobby.CamRot == default ? Quaternion.Identity : _lobby.CamRot);
-            (_cam.Clear, _cam.Background, _cam.Far) = (CameraClear.Color, Color.Black, 20000);
+            _cam.Object.Position = Nowhere;
+            return;
         }
+        (_cam.Object.Position, _cam.Object.Rotation) = (_lobby.CamPos, _lobby.CamRot == default ? Quaternion.Identity : _lobby.CamRot);
+        (_cam.Clear, _cam.Background, _cam.Far) = (CameraClear.Color, Color.Black, 20000);
         Gui.Fill(new Rect(0, 0, Gui.ScreenWidth, Gui.ScreenHeight), Color.Black.WithAlpha(0.35f));
-    }
-
-    private void ShowNoLobby()
-    {
-        _cam.Object.Position = Nowhere;
-        ScreenBackground("登录背景");
     }
 
     private void CloseSelectLobby()
@@ -94,7 +89,7 @@ public sealed partial class GameScreen
             CloseStage();
             (_createTried, _create) = (true, CreateLobby.Open(TestSettings.ClientData, CreateScene));
         }
-        if (_create == null) ShowNoLobby();
+        if (_create == null) _cam.Object.Position = Nowhere;
         else _create.SetRace(_cRace);
     }
 

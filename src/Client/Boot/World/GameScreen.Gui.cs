@@ -17,6 +17,9 @@ public sealed partial class GameScreen
     /// <summary>The layers of the running pass: a button's request may reorder the windows while they are drawn.</summary>
     private readonly List<GuiLayer> _pass = [];
 
+    /// <summary>The lowest window that asked for a count in the last pass: the NPC's page goes under it.</summary>
+    private GuiLayer? _asking;
+
     /// <summary>The player sees neither his character nor the interface, so neither takes his keys and presses.</summary>
     private bool Blind => CoverOn || _offline != null || ScenePlayer.Playing;
 
@@ -28,13 +31,16 @@ public sealed partial class GameScreen
         ExpirePending();
         ZqGui.DragUpdate();
         var e = Gui.Event!;
-        if (e.Kind == GuiEventKind.MouseDown) RaisePressed(e.ScreenPointer);
+        // The second press of a double click would bury the window that the first has opened.
+        if (e is { Kind: GuiEventKind.MouseDown, ClickCount: 1 }) RaisePressed(e.ScreenPointer);
 
         _pass.Clear();
         _pass.AddRange(_notices);
         _pass.AddRange(_baseZ);
         _pass.AddRange(_z);
+        _pass.Insert(_pass.IndexOf(_asking!) is >= 0 and var under ? under : _pass.Count, _page);
         _pass.AddRange(_popups);
+        _asking = null;
         foreach (var layer in _pass)
         {
             DrawLayer(layer);
@@ -45,8 +51,6 @@ public sealed partial class GameScreen
         {
             ZqGui.MainUiRects.Clear();
             ZqGui.MainUiRects.AddRange(_uiRects);
-            if (_opened != null && CoversOf(_opened) is [var window]) _dlg?.StepAside(window);
-            _opened = null;
         }
         ZqGui.DrawTip();
         ZqGui.DragFinish();
@@ -56,15 +60,23 @@ public sealed partial class GameScreen
     private void RaisePressed(Vector2 point)
     {
         if (ZqGui.HudOnTop && _hud != null && _hud.Rects.Cover(point)) return;
-        if (Raise(_z, point) || Raise(_baseZ, point)) ZqGui.HudOnTop = false;
+        // The page has no place in the order of the windows, and what lies under it stays where it is.
+        var onPage = CoversOf(_page).Cover(point) && (_asking == null || Uppermost(_z, point) < _z.IndexOf(_asking));
+        if (onPage || Raise(_z, point) || Raise(_baseZ, point)) ZqGui.HudOnTop = false;
     }
 
     private bool Raise(List<GuiLayer> layers, Vector2 point)
     {
-        var i = layers.Count - 1;
-        while (i >= 0 && !CoversOf(layers[i]).Cover(point)) i--;
+        var i = Uppermost(layers, point);
         ToTop(layers, i);
         return i >= 0;
+    }
+
+    private int Uppermost(List<GuiLayer> layers, Vector2 point)
+    {
+        var i = layers.Count - 1;
+        while (i >= 0 && !CoversOf(layers[i]).Cover(point)) i--;
+        return i;
     }
 
     private void DrawLayer(GuiLayer layer)
@@ -75,7 +87,9 @@ public sealed partial class GameScreen
             if (covered.W > 0) ZqGui.Cover(ZqGui.Units(covered));
 
         var scale = ZqGui.S;
+        QtyPrompt.Drawn = false;
         Gui.Guarded(layer.Key, layer.Draw);
+        if (QtyPrompt.Drawn) _asking ??= layer;
         ZqGui.S = scale;
         if (_s == null) return;
         foreach (var covered in CoversOf(layer))
@@ -90,6 +104,5 @@ public sealed partial class GameScreen
     }
 
     /// <summary>Whether a point (pixels from the top left) belongs to the interface and not to the world behind it.</summary>
-    private bool OverUi(Vector2 point) =>
-        Blind || _uiRects.Cover(point) || _hud != null && _hud.Rects.Cover(point) || _dlg is { Visible: true } && _dlg.Area.Contains(point);
+    private bool OverUi(Vector2 point) => Blind || _uiRects.Cover(point) || _hud != null && _hud.Rects.Cover(point);
 }

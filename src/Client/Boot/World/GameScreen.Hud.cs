@@ -51,7 +51,6 @@ public sealed partial class GameScreen
     {
         var shown = !on && _offline == null;
         _hud?.Enabled = shown;
-        _dlg?.Enabled = shown;
         _plates?.Enabled = shown;
     }
 

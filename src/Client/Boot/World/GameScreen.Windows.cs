@@ -75,7 +75,14 @@ public sealed partial class GameScreen
     /// <summary>The window that was called to the front since the last paint: the NPC's page makes room for it.</summary>
     private GuiLayer? _opened;
 
-    public GameScreen() => (_notices, _baseZ, _z, _popups) = (Notices(), BasePanels(), Windows(), Popups());
+    /// <summary>The NPC's page: over the windows, under every question.</summary>
+    private readonly GuiLayer _page;
+
+    public GameScreen()
+    {
+        (_notices, _baseZ, _z, _popups) = (Notices(), BasePanels(), Windows(), Popups());
+        _page = new("NPC 对话", DrawNpcPage, r => r.Add(_dlg?.Area ?? default));
+    }
 
     private List<GuiLayer> Notices() =>
     [
@@ -146,6 +153,7 @@ public sealed partial class GameScreen
 
     private List<GuiLayer> Popups() =>
     [
+        new("更多功能", () => _extra.Draw(S), r => r.AddRange(_extra.Rects)),   // first: a panel would hide a question whole
         new("组队邀请", () => _invite.Draw(S.Party.InviteFrom), r => r.Add(_invite.ScreenRect)),
         new("道具通知", _premWnd.DrawAlarm, r => r.Add(_premWnd.AlarmRect)),
         new("钓鱼", () => _fishWnd.Draw(S.RideFish), r => r.Add(_fishWnd.ScreenRect)),
@@ -154,7 +162,6 @@ public sealed partial class GameScreen
         new("物品操作", DrawItemOps, r => r.AddRange(_itemOps.ScreenRect, _itemOps.AskRect)),
         new("回村", _restartWnd.Draw, r => r.Add(_restartWnd.ScreenRect)),
         new("好友邀请", () => _friendWnd.DrawAsk(S.Friends), r => r.Add(_friendWnd.AskRect)),
-        new("更多功能", () => _extra.Draw(S), r => r.AddRange(_extra.Rects)),
         new("确认框", () => _confirm.Draw(S.Prompt), r => r.Add(_confirm.ScreenRect)),
     ];
 
@@ -217,6 +224,16 @@ public sealed partial class GameScreen
     {
         _enWnd.Beside = ZqGui.Units(_skWnd.ScreenRect);
         _enWnd.Draw(S.Skills.Enchant, _enWnd.Open ? S.Skills.Find(S.Skills.Enchant.SkillId)?.Level ?? 0 : 0);
+    }
+
+    private void DrawNpcPage()
+    {
+        if (ZqGui.Painting && _opened != null)
+        {
+            if (CoversOf(_opened) is [var window]) _dlg?.StepAside(window);
+            _opened = null;
+        }
+        _dlg?.Draw();
     }
 
     private void DrawItemOps()

@@ -48,6 +48,7 @@ public static class TextBox
         ZqGui.Border(r, IsActive(id) ? new Color(0.95f, 0.75f, 0.35f) : new Color(0.40f, 0.38f, 0.33f));
         style.FontSize = ZqGui.Px(fontSize);
         style.Padding = new Padding(4 * ZqGui.S, margin * ZqGui.S, 4 * ZqGui.S, margin * ZqGui.S);
+        if ((kind & TextEdit.Kind.Digits) != 0) TextFit.Shrink(text ?? "", style, (r.W - 1) * ZqGui.S, r.H * ZqGui.S);
 
         var wasActive = IsActive(id);
         var edited = Run(r, id, text ?? "", maxLen, kind, style, out _);

@@ -14,7 +14,9 @@ namespace Zq.UI.Common;
 /// </summary>
 public static class UiTex
 {
-    private const int MostPixelsWorked = 512 * 512;
+    internal const int LongestName = 256;
+
+    private const int MostPixelsWorked = 512 * 512, MostNames = 50_000;
     private const string Double = "@2x";
 
     /// <summary>The folder of packs and layout table, and the one of the name tables; set before the first request.</summary>
@@ -25,6 +27,10 @@ public static class UiTex
     private static readonly Dictionary<string, ZipArchiveEntry> Index = new(StringComparer.OrdinalIgnoreCase);
     private static readonly Dictionary<string, Picture?> Cache = new(StringComparer.OrdinalIgnoreCase);
     private static readonly Dictionary<Texture, Picture> Known = new(ReferenceEqualityComparer.Instance);
+
+    /// <summary>By file: a page can name one picture in endless ways.</summary>
+    private static readonly Dictionary<string, Picture> Decoded = new(StringComparer.OrdinalIgnoreCase);
+
     private static Dictionary<int, string>? _itemIcons;
     private static bool _opened;
 
@@ -59,6 +65,7 @@ public static class UiTex
         foreach (var picture in Known.Values) picture.Texture.Dispose();
         Cache.Clear();
         Known.Clear();
+        Decoded.Clear();
         ForgetMisses();
     }
 
@@ -74,7 +81,7 @@ public static class UiTex
 
     internal static Picture? Find(string? name)
     {
-        if (string.IsNullOrEmpty(name)) return null;
+        if (name is not { Length: > 0 and <= LongestName }) return null;
         if (Cache.TryGetValue(name, out var picture)) return picture;
         if (!_opened) Open();
         try
@@ -86,6 +93,7 @@ public static class UiTex
             Log.Warning($"[界面贴图] {name} 读不出：{e.Message}");
         }
         if (picture != null) Known[picture.Texture] = picture;
+        if (Cache.Count >= MostNames) Cache.Clear();
         Cache[name] = picture;
         return picture;
     }
@@ -95,10 +103,19 @@ public static class UiTex
 
     private static Picture? Load(string name)
     {
-        if (!Index.TryGetValue(name, out var entry)) Index.TryGetValue(AfterLast(name, '.'), out entry);
-        if (entry != null) return Prepare(name, OpenZips.Read(entry), entry.FullName[..^4].EndsWith(Double, StringComparison.OrdinalIgnoreCase) ? 2 : 1);
+        var packed = Index.ContainsKey(name) ? name : AfterLast(name, '.');
+        var entry = Index.GetValueOrDefault(packed);
+        var file = entry != null ? packed : "登录器界面/" + AfterLast(name, '/').Replace('.', '_');
+        if (Decoded.TryGetValue(file, out var picture)) return picture;
+        picture = entry != null
+            ? Prepare(name, OpenZips.Read(entry), entry.FullName[..^4].EndsWith(Double, StringComparison.OrdinalIgnoreCase) ? 2 : 1)
+            : BuiltIn(name, file);
+        if (picture != null) Decoded[file] = picture;
+        return picture;
+    }
 
-        var builtIn = "登录器界面/" + AfterLast(name, '/').Replace('.', '_');
+    private static Picture? BuiltIn(string name, string builtIn)
+    {
         if (Assets.Bytes(builtIn + Double) is { } crisp) return Prepare(name, crisp, 2);
         return Assets.Bytes(builtIn) is { } bytes ? Prepare(name, bytes, 1) : null;
     }

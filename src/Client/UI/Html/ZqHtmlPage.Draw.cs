@@ -120,19 +120,8 @@ public sealed partial class ZqHtmlPage
         var pressed = ZqGui.Held(r);
         if (!pressed) ZqGui.Fill(new Rect(r.X + 5, r.Bottom, r.W - 10, 2), new Color(0, 0, 0, 0.45f));
         ZqGui.ButtonTex(ZqGui.Scr(r), (pressed ? back ?? fore : fore ?? back)!);
-        Caption(pressed ? r.Moved(1, 1) : r, op.Text, pressed ? new Color(0.85f, 0.82f, 0.72f) : new Color(0.97f, 0.94f, 0.85f));
+        ZqGui.ButtonCaption(r, op.Text, pressed, new Color(0.97f, 0.94f, 0.85f));
         return Click(r);
-    }
-
-    private void Caption(Rect r, string text, Color color)
-    {
-        _style!.Align = Align.MiddleCenter;
-        _style.TextColor = new Color(0, 0, 0, 0.8f);
-        Gui.Label(ZqGui.Scr(r.Moved(0.8f, 0.8f)), text, _style);
-        _style.TextColor = color;
-        Gui.Label(ZqGui.Scr(r), text, _style);
-        _style.TextColor = TextCol;
-        _style.Align = Align.MiddleLeft;
     }
 
     // ---- drop-down lists ----
@@ -142,7 +131,7 @@ public sealed partial class ZqHtmlPage
         var isOpen = _openCombo == op.Var;
         ZqGui.Fill(r, new Color(0.02f, 0.02f, 0.02f, 0.9f));
         ZqGui.Border(r, isOpen ? new Color(0.95f, 0.75f, 0.35f) : new Color(0.4f, 0.38f, 0.33f));
-        Txt(new Rect(r.X + 4, r.Y, r.W - 18, r.H), Val(op.Var), ZqGui.TextWhite);
+        ZqGui.Label(new Rect(r.X + 4, r.Y, r.W - 18, r.H), Val(op.Var), ZqGui.TextWhite);
         ZqGui.LabelCenter(new Rect(r.Right - 15, r.Y, 14, r.H), "▼", new Color(0.85f, 0.75f, 0.5f));
 
         var clicked = Click(r);
@@ -184,6 +173,6 @@ public sealed partial class ZqHtmlPage
         }
         _openCombo = null;
         TextBox.Release(Id + ".");
-        OnAction?.Invoke(filled.ToString());
+        OnAction?.Invoke(filled.ToString(), action);
     }
 }

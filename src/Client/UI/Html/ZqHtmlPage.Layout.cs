@@ -46,6 +46,10 @@ public sealed partial class ZqHtmlPage
     private sealed class Flow
     {
         public float Width, Y;
+
+        /// <summary>How far its tables reach, with the padding and spacing behind their content.</summary>
+        public float TablesRight;
+
         public List<Op> Ops = [];
         public Line Cur = new();
         public int Align, Tables;

@@ -41,6 +41,8 @@ public sealed partial class ZqHtmlPage
         var height = MathF.Max(table.Num("height", 0), y - y0);
         for (var i = ground; i < cells; i++) flow.Ops[i].R = new Rect(x0, y0, width, height);
         flow.Y = y0 + height;
+        // A share of the room says nothing of how much room it needs.
+        if (!table.Pct("width")) flow.TablesRight = MathF.Max(flow.TablesRight, x0 + width);
     }
 
     private static int Span(El cell) => Math.Clamp((int)cell.Num("colspan", 1), 1, MostSpan);
@@ -142,9 +144,16 @@ public sealed partial class ZqHtmlPage
         var scratch = Inside(cell, avail, 0, flow, style);
         _measuring = within;
         if (_measuringWork > MostWork) return float.PositiveInfinity;
-        foreach (var op in scratch.Ops)
-            if (op.Kind is not (K.Fill or K.Tex)) width = MathF.Max(width, op.R.Right);
+        width = RightEdge(scratch);
         return _naturals[(cell, avail)] = width == 0 && !cell.A.ContainsKey("width") && cell.A.ContainsKey("height") ? 4 : width;
+    }
+
+    private static float RightEdge(Flow flow)
+    {
+        var right = flow.TablesRight;
+        foreach (var op in flow.Ops)
+            if (op.Kind is not (K.Fill or K.Tex)) right = MathF.Max(right, op.R.Right);
+        return right;
     }
 
     private Flow Inside(El cell, float width, int align, Flow outer, Style style)
@@ -168,6 +177,7 @@ public sealed partial class ZqHtmlPage
             for (var i = c; i < end; i++) w += widths[i];
             var content = Inside(cell, MathF.Max(4, w - 2 * padding), AlignOf(cell.Get("align")), flow, style);
             var h = MathF.Max(cell.Num("height", 0), content.Y + 2 * padding);
+            flow.TablesRight = MathF.Max(flow.TablesRight, x + RightEdge(content) + 2 * padding + spacing);
             placed.Add((cell, content, new Rect(x, y, w, h)));
             height = MathF.Max(height, h);
             c = end;

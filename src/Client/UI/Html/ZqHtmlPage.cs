@@ -10,14 +10,16 @@ namespace Zq.UI.Html;
 /// </summary>
 public sealed partial class ZqHtmlPage
 {
-    public Action<string>? OnAction;
+    /// <summary>The action to send, and the action as the page has it: only that one may be logged.</summary>
+    public Action<string, string>? OnAction;
+
     public Action<string> Log = _ => { };
 
     /// <summary>Names the page's text boxes: "id.variable".</summary>
     public string Id = "页";
 
     private readonly Dictionary<string, string> _vars = [];
-    private readonly HashSet<string> _missing = [];
+    private readonly MissingNames _missing = new();
     private readonly ScrollArea _scroll = new() { Notch = 14 };
     private El? _root;
 
@@ -40,7 +42,7 @@ public sealed partial class ZqHtmlPage
     /// <summary>Says once what picture a page asks for in vain.</summary>
     private void Miss(string name)
     {
-        if (name.Length > 0 && _missing.Add(name)) Log("布告栏缺图：" + name);
+        if (_missing.IsNew(name)) Log("布告栏缺图：" + name);
     }
 
     /// <summary>An HTML colour in hexadecimal digits, or "LEVEL", the server's word for gold.</summary>

@@ -76,6 +76,6 @@ public sealed partial class HudView
             Gui.Label(r, left < 10 ? Texts.Of($"{left:0.0}") : Texts.Of($"{left:0}"), _slotTxt);
         }
         Gui.Label(r.At(4 * _k, 2 * _k, 40 * _k, 30 * _k), Texts.Of($"{(i < Columns ? "" : "⇧")}{i % Columns + 1}"), _small);
-        if (ZqGui.Hit(r)) Fire(i);
+        if (ZqGui.RapidHit(r)) Fire(i);
     }
 }

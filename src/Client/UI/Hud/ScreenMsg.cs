@@ -13,6 +13,9 @@ public sealed class ScreenMsg
     /// <summary>Sizes above this are a server's mistake, and their letters would fill the memory.</summary>
     private const int LargestSize = 32;
 
+    /// <summary>The box holds three lines, and a text is measured nine times a frame.</summary>
+    private const int LongestText = 500;
+
     /// <summary>By position code from 1, in parts of the screen; the last is for all higher codes too.</summary>
     private static readonly (float Left, float Top, Align Align)[] Places =
     [
@@ -40,10 +43,12 @@ public sealed class ScreenMsg
         if (_texts.Count > prompts.Screen.Count) _texts.Clear();
         foreach (var message in prompts.Screen)
         {
-            if (!_texts.TryGetValue(message, out var text)) _texts[message] = text = TextOf(message);
+            if (!_texts.TryGetValue(message, out var text)) _texts[message] = text = Shortened(TextOf(message));
             if (text != "") Write(message, text);
         }
     }
+
+    private static string Shortened(string text) => text.Length > LongestText ? text[..LongestText] : text;
 
     private void Write(ScreenMessage message, string text)
     {

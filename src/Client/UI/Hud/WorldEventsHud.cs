@@ -11,6 +11,7 @@ namespace Zq.UI.Hud;
 public sealed class WorldEventsHud
 {
     private const double DiceSeconds = 3;
+    private const int MostDice = 100;
     private static readonly Color MarkColor = new(1, 0.85f, 0.3f);
 
     public Camera? Cam;
@@ -23,7 +24,11 @@ public sealed class WorldEventsHud
 
     private readonly List<(int Thrower, int Points, double Until)> _dice = [];
 
-    public void OnDice(int objectId, int itemId, int points) => _dice.Add((objectId, points, Time.RealNow + DiceSeconds));
+    public void OnDice(int objectId, int itemId, int points)
+    {
+        if (_dice.Count >= MostDice) _dice.RemoveAt(0);
+        _dice.Add((objectId, points, Time.RealNow + DiceSeconds));
+    }
 
     public void Draw(WorldEventState? events)
     {

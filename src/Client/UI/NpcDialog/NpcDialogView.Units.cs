@@ -8,14 +8,14 @@ namespace Zq.UI.NpcDialog;
 // The page's items in units, one under the other: a line, a picture, a row of buttons.
 public sealed partial class NpcDialogView
 {
-    private const float ButtonGap = 6, LoneButtonW = 200;
+    private const float ButtonGap = 6, LoneButtonW = 200, CaptionMargin = 8;
     private static readonly Color TextColor = new(0.86f, 0.84f, 0.76f);
 
     /// <summary>So many items from the first, and their place in the page.</summary>
     private readonly record struct Unit(int First, int Count, float Y, float Height);
 
     private readonly List<Unit> _units = [];
-    private readonly HashSet<string> _missLogged = [];
+    private readonly MissingNames _missLogged = new();
     private readonly GuiStyle _wrap = new(Skin.Label) { WordWrap = true, Padding = default };
     private (float Scale, float Width) _laidOutFor;
     private float _height;
@@ -50,9 +50,17 @@ public sealed partial class NpcDialogView
         if (item.Bg) return MathF.Min(item.ImgH > 0 ? item.ImgH : 20, 200) + 2;
         if (item.Img != null) return item.ImgH > 0 ? MathF.Min(item.ImgH, 160) + 6 : 70;
         if (item.Action == null) return _wrap.CalcHeight(item.Text, width * ZqGui.S) / ZqGui.S + 4;
-        var highest = 24f;
-        for (var i = first; i < first + count; i++) highest = MathF.Max(highest, MathF.Min(_items[i].BtnH, 30));
+        var (highest, row) = (24f, RowOf(first, count, width));
+        for (var i = first; i < first + count; i++)
+            highest = MathF.Max(highest, MathF.Max(MathF.Min(_items[i].BtnH, 30), WrappedHeight(_items[i].Text, row.WidthOf(_items[i]))));
         return highest + 4;
+    }
+
+    /// <summary>Of a button whose caption is too long for somewhat smaller letters; else 0.</summary>
+    private static float WrappedHeight(string caption, float buttonW)
+    {
+        var room = buttonW - 2 * ZqGui.ButtonMargin;
+        return 0.85f * ZqGui.LabelWidth(caption) <= room ? 0 : MathF.Max(ZqGui.OneLineButtonH + 2, ZqGui.ParagraphHeight(caption, room) + CaptionMargin);
     }
 
     /// <summary>Gives the action of what was clicked.</summary>
@@ -111,25 +119,34 @@ public sealed partial class NpcDialogView
         Gui.Label(ZqGui.Scr(r), item.Text, _wrap);
     }
 
-    private string? Buttons(Rect r, Unit row)
+    /// <summary>Where a row's first button begins, the width of those that declare none, and by how much all are narrowed.</summary>
+    private readonly record struct ButtonRow(float X, float Usual, float Scale)
     {
-        var room = MathF.Max(0, r.W - ButtonGap * (row.Count - 1));
-        var usual = row.Count == 1 ? LoneButtonW : room / row.Count;
-        var wanted = 0f;
-        for (var i = 0; i < row.Count; i++) wanted += WidthOf(i);
-        var scale = wanted > room ? room / wanted : 1;
+        public float WidthOf(in Item item) => Scale * (item.BtnW > 0 ? item.BtnW : Usual);
+    }
 
+    /// <summary>A link that stands alone grows with its text.</summary>
+    private ButtonRow RowOf(int first, int count, float width)
+    {
+        var room = MathF.Max(0, width - ButtonGap * (count - 1));
+        var row = new ButtonRow(0, count == 1 ? MathF.Max(LoneButtonW, ZqGui.LabelWidth(_items[first].Text) + 2 * CaptionMargin) : room / count, 1);
+        var wanted = 0f;
+        for (var i = first; i < first + count; i++) wanted += row.WidthOf(_items[i]);
+        return wanted > room ? row with { Scale = room / wanted } : row with { X = (room - wanted) / 2 };
+    }
+
+    private string? Buttons(Rect r, Unit unit)
+    {
+        var row = RowOf(unit.First, unit.Count, r.W);
         string? action = null;
-        var x = (room - wanted * scale) / 2;
-        for (var i = 0; i < row.Count; i++)
+        var x = row.X;
+        for (var i = unit.First; i < unit.First + unit.Count; i++)
         {
-            var item = _items[row.First + i];
-            if (Button(r.At(x, 2, WidthOf(i) * scale, r.H - 4), item)) action = item.Action;
-            x += WidthOf(i) * scale + ButtonGap;
+            var item = _items[i];
+            if (Button(r.At(x, 2, row.WidthOf(item), r.H - 4), item)) action = item.Action;
+            x += row.WidthOf(item) + ButtonGap;
         }
         return action;
-
-        float WidthOf(int i) => _items[row.First + i].BtnW is > 0 and var declared ? declared : usual;
     }
 
     private bool Button(Rect r, in Item item)
@@ -141,6 +158,6 @@ public sealed partial class NpcDialogView
 
     private void ReportMissing(string what, string name)
     {
-        if (_missLogged.Add(name)) Log(what + name);
+        if (_missLogged.IsNew(name)) Log(what + name);
     }
 }

@@ -6,10 +6,10 @@ using Zq.UI.Common;
 namespace Zq.UI.NpcDialog;
 
 /// <summary>
-/// The window in which NPCs speak, in front of the rest of the interface. It hands back the action of what the player
+/// The window in which NPCs speak, over the other windows. It hands back the action of what the player
 /// presses, and knows nothing of the server. This file: the window and its scroll bar.
 /// </summary>
-public sealed partial class NpcDialogView : Component, IGuiPass
+public sealed partial class NpcDialogView : Component
 {
     private const float BarW = 12, ButtonScroll = 30;
 
@@ -39,8 +39,6 @@ public sealed partial class NpcDialogView : Component, IGuiPass
 
     public bool Visible => _items.Count > 0;
 
-    int IGuiPass.GuiDepth => -20;
-
     /// <summary>Replaces the page. Without a title the one that is shown stays; an empty page hides the window.</summary>
     public void Show(string title, string? html)
     {
@@ -62,11 +60,10 @@ public sealed partial class NpcDialogView : Component, IGuiPass
     /// <summary>It lies over all windows, and would hide the one (pixels) that a link of it has just opened.</summary>
     public void StepAside(Rect window) => _avoid = window;
 
-    public void OnGui()
+    public void Draw()
     {
         Area = default;
         if (!Visible) return;
-        ZqGui.BeginFrame();
         var key = Wide ? "社区板" : "NPC对话";
         var home = Home().Moved(_aside, 0);
         var window = ZqGui.IsMobile && !Wide ? home : ZqGui.Place(key, home);
@@ -79,9 +76,6 @@ public sealed partial class NpcDialogView : Component, IGuiPass
         ZqGui.Nine(window.At(5, 35, window.W - 10, window.H - 44), "GroupBox_DF", 6);
         if (close) Close();
         else Page(window.At(10, 39, window.W - 18, window.H - 51), window.W - 32);
-
-        // What lies under it must not come to the front.
-        if (Gui.Event is { Kind: GuiEventKind.MouseDown } press && ZqGui.Over(Area)) press.Use();
     }
 
     private Rect Home()
@@ -119,8 +113,8 @@ public sealed partial class NpcDialogView : Component, IGuiPass
         else ZqGui.Fill(track, new Color(0, 0, 0, 0.4f));
         ZqGui.Tex(up, "SCROLLBAR.ScrollBarUpBtn");
         ZqGui.Tex(down, "SCROLLBAR.ScrollBarDownBtn");
-        if (Kit.Tapped(up)) _scroll.Offset -= ButtonScroll;
-        if (Kit.Tapped(down)) _scroll.Offset += ButtonScroll;
+        if (ZqGui.RapidHit(ZqGui.Scr(up))) _scroll.Offset -= ButtonScroll;
+        if (ZqGui.RapidHit(ZqGui.Scr(down))) _scroll.Offset += ButtonScroll;
 
         var most = _height - bar.H;
         var length = MathF.Max(18, track.H * Math.Clamp(bar.H / _height, 0.1f, 1));

@@ -54,14 +54,16 @@ public static class ClanExtraPackets
     private static void Crest(PacketReader r, GameSession s, Dictionary<int, byte[]> into)
     {
         var (id, length) = (r.ReadD(), r.ReadD());
-        into[id] = length <= 0 || length > r.Remaining ? [] : r.ReadB(length);
+        if (length < 0 || length > r.Remaining) length = 0;
+        Limits.Check(length, Limits.CrestBytes, "徽章的字节");
+        Limits.Remember(into, id, r.ReadB(length), Limits.Crests);
         s.ClanExtra.RaiseCrest(id);
     }
 
     /// <summary>89  a clan's name: D clan, S name, S alliance</summary>
     public static void ClanName(PacketReader r, GameSession s)
     {
-        s.ClanExtra.ClanNames[r.ReadD()] = (r.ReadS(), r.ReadS());
+        Limits.Remember(s.ClanExtra.ClanNames, r.ReadD(), (r.ReadLabel(), r.ReadLabel()));
         s.ClanExtra.Raise();
     }
 
@@ -109,7 +111,7 @@ public static class ClanExtraPackets
     private static void Put(GameSession s, ClanSkill skill)
     {
         s.ClanExtra.Skills.RemoveAll(old => old.SubType == skill.SubType && old.SkillId == skill.SkillId);
-        s.ClanExtra.Skills.Add(skill);
+        Limits.Add(s.ClanExtra.Skills, skill, Limits.Entries, "血盟技能");
         s.ClanExtra.Raise();
     }
 
@@ -117,9 +119,9 @@ public static class ClanExtraPackets
     public static void SubPledge(PacketReader r, GameSession s)
     {
         r.Skip(4);
-        var unit = new SubPledgeInfo(r.ReadD(), r.ReadS(), r.ReadS());
+        var unit = new SubPledgeInfo(r.ReadD(), r.ReadLabel(), r.ReadLabel());
         s.ClanExtra.SubPledges.RemoveAll(old => old.Id == unit.Id);
-        s.ClanExtra.SubPledges.Add(unit);
+        Limits.Add(s.ClanExtra.SubPledges, unit, Limits.Parts, "血盟的部队");
         s.ClanExtra.Raise();
     }
 }

@@ -31,10 +31,11 @@ public static class ClanPackets
         }
         r.ReadList(count, 0, r =>
         {
-            var member = new ClanMember { PledgeType = unit, Name = r.ReadS(), Level = r.ReadD(), ClassId = r.ReadD(), Sex = r.ReadD(), Race = r.ReadD(), OnlineId = r.ReadD() };
+            var member = new ClanMember { PledgeType = unit, Name = r.ReadLabel(), Level = r.ReadD(), ClassId = r.ReadD() };
+            (member.Sex, member.Race, member.OnlineId) = (r.ReadD(), r.ReadD(), r.ReadD());
             r.Skip(4);
             if (clan.Find(member.Name) is { } old) clan.Members.Remove(old);
-            clan.Members.Add(member);
+            Limits.Add(clan.Members, member, Limits.People, "血盟成员");
         });
         clan.RaiseChanged();
     }
@@ -42,7 +43,7 @@ public static class ClanPackets
     /// <summary>5B  a member changes: S name, D level, D class, D sex, D race, D object id while online, D unit (only then)</summary>
     public static void Update(PacketReader r, GameSession s)
     {
-        var member = FindOrAdd(s.Clan, r.ReadS());
+        var member = FindOrAdd(s.Clan, r.ReadLabel());
         (member.Level, member.ClassId, member.Sex, member.Race, member.OnlineId) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
         var unit = r.ReadD();
         if (member.Online) member.PledgeType = unit;
@@ -52,7 +53,7 @@ public static class ClanPackets
     /// <summary>5C  a member joins: S name, D level, D class, D -, D -, D object id while online, D unit</summary>
     public static void Add(PacketReader r, GameSession s)
     {
-        var member = FindOrAdd(s.Clan, r.ReadS());
+        var member = FindOrAdd(s.Clan, r.ReadLabel());
         (member.Level, member.ClassId) = (r.ReadD(), r.ReadD());
         r.Skip(8);
         (member.OnlineId, member.PledgeType) = (r.ReadD(), r.ReadD());
@@ -62,14 +63,14 @@ public static class ClanPackets
     private static ClanMember FindOrAdd(ClanState clan, string name)
     {
         var member = clan.Find(name);
-        if (member is null) clan.Members.Add(member = new ClanMember { Name = name });
+        if (member is null) Limits.Add(clan.Members, member = new ClanMember { Name = name }, Limits.People, "血盟成员");
         return member;
     }
 
     /// <summary>5D  a member has left: S name</summary>
     public static void Delete(PacketReader r, GameSession s)
     {
-        if (s.Clan.Find(r.ReadS()) is { } member) s.Clan.Members.Remove(member);
+        if (s.Clan.Find(r.ReadLabel()) is { } member) s.Clan.Members.Remove(member);
         s.Clan.RaiseChanged();
     }
 

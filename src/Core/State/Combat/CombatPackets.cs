@@ -11,6 +11,7 @@ public static class Attack
         attack.Hits.Add(ReadHit(r));
         (attack.AttackerX, attack.AttackerY, attack.AttackerZ) = (r.ReadD(), r.ReadD(), r.ReadD());
         r.ReadList(attack.Hits, r.ReadH(), 0, ReadHit);
+        Limits.Check(attack.Hits.Count, Limits.Hits, "一次攻击的目标");
         (attack.TargetX, attack.TargetY, attack.TargetZ) = (r.ReadD(), r.ReadD(), r.ReadD());
 
         if (s.World.All.TryGetValue(attack.AttackerId, out var o))

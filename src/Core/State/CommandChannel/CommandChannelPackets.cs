@@ -44,7 +44,7 @@ public static class CommandChannelPackets
         s.Channel.Raise();
     }
 
-    private static ChannelParty ReadParty(PacketReader r) => new(r.ReadS(), r.ReadD(), r.ReadD());
+    private static ChannelParty ReadParty(PacketReader r) => new(r.ReadLabel(), r.ReadD(), r.ReadD());
 
     /// <summary>FE:004B  the members of the party asked for: D count, then S name, D object id, D class</summary>
     public static void ShownMembers(PacketReader r, GameSession s)
@@ -59,7 +59,7 @@ public static class CommandChannelPackets
         var party = ReadParty(r);
         var there = r.ReadD() == 1;
         s.Channel.Parties.RemoveAll(p => p.LeaderId == party.LeaderId);
-        if (there) s.Channel.Parties.Add(party);
+        if (there) Limits.Add(s.Channel.Parties, party, Limits.Entries, "联合的队伍");
         s.Channel.Raise();
     }
 }

@@ -224,7 +224,7 @@ public static class EventExtraPackets
     /// <summary>FE:00C2  an effect for an object: D, D, D value</summary>
     public static void ClientEffect(PacketReader r, GameSession s)
     {
-        s.EventExtra.ClientEffects[(r.ReadD(), r.ReadD())] = r.ReadD();
+        Limits.Remember(s.EventExtra.ClientEffects, (r.ReadD(), r.ReadD()), r.ReadD());
         s.EventExtra.Raise();
     }
 

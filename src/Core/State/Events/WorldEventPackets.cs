@@ -8,7 +8,7 @@ public static class WorldEventPackets
     public static void PlaySound(PacketReader r, GameSession s)
     {
         r.Skip(4);
-        var name = r.ReadS();
+        var name = r.ReadLabel();
         r.Skip(4);
         s.Events.RaiseSound(name, r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
     }
@@ -52,7 +52,7 @@ public static class WorldEventPackets
         var (operation, _, x, y, type) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
         if (operation is 0 or 1) s.Events.Radar.RemoveAll(mark => mark.X == x && mark.Y == y);
         else s.Events.Radar.Clear();
-        if (operation == 0) s.Events.Radar.Add((x, y, type));
+        if (operation == 0) Limits.Add(s.Events.Radar, (x, y, type), Limits.RadarMarks, "雷达标记");
         s.Events.Raise();
     }
 

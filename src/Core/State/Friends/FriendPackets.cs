@@ -23,7 +23,7 @@ public static class FriendPackets
         s.Friends.Raise();
     }
 
-    private static Friend ReadFriend(PacketReader r) => new() { CharId = r.ReadD(), Name = r.ReadS(), Online = r.ReadD() != 0, ObjectId = r.ReadD() };
+    private static Friend ReadFriend(PacketReader r) => new() { CharId = r.ReadD(), Name = r.ReadLabel(), Online = r.ReadD() != 0, ObjectId = r.ReadD() };
 
     /// <summary>76  one friend comes or goes: D change (1 = new), D char id, S name, D online, D object id</summary>
     public static void One(PacketReader r, GameSession s)
@@ -31,14 +31,14 @@ public static class FriendPackets
         var change = r.ReadD();
         var friend = ReadFriend(r);
         if (s.Friends.Find(friend.Name) is { } old) s.Friends.List.Remove(old);
-        if (change == Added) s.Friends.List.Add(friend);
+        if (change == Added) Limits.Add(s.Friends.List, friend, Limits.People, "好友");
         s.Friends.Raise();
     }
 
     /// <summary>77  a friend comes or goes online: D online, S name, then D object id where the server sends it</summary>
     public static void Status(PacketReader r, GameSession s)
     {
-        var (online, name) = (r.ReadD() != 0, r.ReadS());
+        var (online, name) = (r.ReadD() != 0, r.ReadLabel());
         var id = r.Remaining >= 4 ? r.ReadD() : 0;
         if (s.Friends.Find(name) is { } friend)
         {

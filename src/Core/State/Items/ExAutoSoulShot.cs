@@ -17,7 +17,7 @@ public static class ExAutoSoulShot
     public static void Handle(PacketReader r, GameSession s)
     {
         var (id, on) = (r.ReadD(), r.ReadD() != 0);
-        if (on) s.Inventory.AutoShots.Add(id);
+        if (on) Limits.Add(s.Inventory.AutoShots, id, Limits.Entries, "自动使用的物品");
         else s.Inventory.AutoShots.Remove(id);
         s.Inventory.RaiseChanged();
     }

@@ -24,6 +24,8 @@ public sealed class GroundItemState
 
     internal void Add(GroundItem item)
     {
+        // No packet need take away what a teleport has left behind, so the farthest makes room.
+        if (All.Count >= Limits.GroundItems && !All.ContainsKey(item.ObjectId)) Remove(FarthestFrom(item));
         All[item.ObjectId] = item;
         Added?.Invoke(item);
     }
@@ -32,4 +34,6 @@ public sealed class GroundItemState
     {
         if (All.Remove(id)) Removed?.Invoke(id);
     }
+
+    private int FarthestFrom(GroundItem item) => All.Values.MaxBy(other => Math.Abs((long)other.X - item.X) + Math.Abs((long)other.Y - item.Y))!.ObjectId;
 }

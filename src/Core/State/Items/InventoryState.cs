@@ -84,7 +84,7 @@ public sealed class InventoryState
         }
     }
 
-    private static void Store(OrderedDictionary<int, InventoryItem> bag, InventoryItem item) => bag[item.ObjectId] = item;
+    private static void Store(OrderedDictionary<int, InventoryItem> bag, InventoryItem item) => Limits.Put(bag, item.ObjectId, item, Limits.Items, "物品");
 
     /// <summary>A link to an item ends with the element defences.</summary>
     internal static InventoryItem ReadWithoutTail(PacketReader r)

@@ -41,7 +41,7 @@ public sealed class ItemExtraState
 
     internal void RaiseLink(InventoryItem item)
     {
-        Links[item.ObjectId] = item;
+        State.Limits.Remember(Links, item.ObjectId, item);
         LinkArrived?.Invoke(item);
     }
 

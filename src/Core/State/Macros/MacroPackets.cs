@@ -22,7 +22,7 @@ public static class SendMacroList
             var macro = Read(r);
             var known = list.FindIndex(m => m.Id == macro.Id);
             if (known >= 0) list[known] = macro;
-            else list.Add(macro);
+            else Limits.Add(list, macro, Limits.Macros, "按键宏");
         }
         else list.Clear();
         s.Macros.Raise();

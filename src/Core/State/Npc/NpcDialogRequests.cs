@@ -4,26 +4,28 @@ namespace Zq.State.Npc;
 
 public static class NpcRequests
 {
+    private const string Bypass = "bypass", Link = "link";
+
     /// <summary>
     /// The action of a link or button: "bypass [-h] command" sends c:23, S command; "link page" sends c:22, S page
     /// </summary>
-    public static void Click(GameSession s, string? action)
+    /// <param name="unfilled">The action before a form's values were filled in. The log gets this one: a value may be a password.</param>
+    public static void Click(GameSession s, string? action, string? unfilled = null)
     {
         if (string.IsNullOrEmpty(action)) return;
+        var (kind, text) = Split(action);
+        if (kind == Bypass && text == "") return;
+        var logged = Split(unfilled ?? action).Text;
+        s.Log(kind == null ? $"对话指令认不得：「{logged}」" : $"对话指令 → {kind}「{logged}」");
+        if (kind != null) s.Net.Send(Packet.Op(kind == Bypass ? 0x23 : 0x22).S(text).ToArray());
+    }
+
+    /// <summary>An action of neither kind stays whole.</summary>
+    private static (string? Kind, string Text) Split(string action)
+    {
         action = action.Trim();
-        if (After(action, "bypass") is { } command)
-        {
-            command = After(command, "-h") ?? command;
-            if (command == "") return;
-            s.Log($"对话指令 → bypass「{command}」");
-            s.Net.Send(Packet.Op(0x23).S(command).ToArray());
-        }
-        else if (After(action, "link") is { } page)
-        {
-            s.Log($"对话指令 → link「{page}」");
-            s.Net.Send(Packet.Op(0x22).S(page).ToArray());
-        }
-        else s.Log($"对话指令认不得：「{action}」");
+        if (After(action, Bypass) is { } command) return (Bypass, After(command, "-h") ?? command);
+        return After(action, Link) is { } page ? (Link, page) : (null, action);
     }
 
     /// <summary>What follows the word; null when the text does not begin with it.</summary>

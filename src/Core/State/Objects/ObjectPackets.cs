@@ -13,7 +13,7 @@ public static class UserInfo
         var (x, y, z) = (r.ReadD(), r.ReadD(), r.ReadD());
         r.Skip(4);
         var entering = s.World.Me is null;
-        var me = s.World.Me = s.World.GetOrAdd<PlayerObject>(r.ReadD(), out _);
+        var me = s.World.Me = s.World.GetOrAdd<PlayerObject>(r.ReadD(), out _, always: entering);
         me.Kind = ObjectKind.Player;
         me.StandAt(x, y, z);
 
@@ -43,7 +43,7 @@ public static class UserInfo
     /// </summary>
     private static void ReadBody(PacketReader r, PlayerObject me, MyStats my)
     {
-        me.Name = r.ReadS();
+        me.Name = r.ReadLabel();
         me.Race = r.ReadD();
         me.Sex = r.ReadD();
         me.BaseClass = r.ReadD();
@@ -77,7 +77,7 @@ public static class UserInfo
     private static void ReadTail(PacketReader r, PlayerObject me, MyStats my)
     {
         my.IsGm = r.ReadD() != 0;
-        my.Title = me.Title = r.ReadS();
+        my.Title = me.Title = r.ReadLabel();
         my.ClanId = r.ReadD();
         my.ClanCrest = r.ReadD();
         my.AllyId = r.ReadD();
@@ -129,7 +129,7 @@ public static class CharInfo
         var p = s.World.GetOrAdd<PlayerObject>(r.ReadD(), out var isNew);
         p.Kind = ObjectKind.Player;
         p.StandAt(x, y, z);
-        p.Name = r.ReadS();
+        p.Name = r.ReadLabel();
         p.Race = r.ReadD();
         p.Sex = r.ReadD();
         p.BaseClass = r.ReadD();
@@ -141,7 +141,7 @@ public static class CharInfo
         r.Skip(8);
         Speeds.Read(r, p);
         (p.HairStyle, p.HairColor, p.Face) = (r.ReadD(), r.ReadD(), r.ReadD());
-        p.Title = r.ReadS();
+        p.Title = r.ReadLabel();
         r.Skip(16);
         p.Sitting = r.ReadC() == 0;
         p.Running = r.ReadC() != 0;
@@ -245,7 +245,7 @@ public static class StoreMsg
     public static void Handle(PacketReader r, GameSession s)
     {
         var id = r.ReadD();
-        var message = r.ReadS();
+        var message = r.ReadLabel();
         if (s.World.All.GetValueOrDefault(id) is not PlayerObject p) return;
         p.StoreMsg = message;
         s.World.RaiseChanged(p);

@@ -47,7 +47,7 @@ public static class WorldExtraPackets
     /// <summary>The door with this object id, added when it is new.</summary>
     internal static DoorObject Door(WorldExtraState state, int id)
     {
-        if (!state.Doors.TryGetValue(id, out var door)) state.Doors[id] = door = new DoorObject { ObjectId = id };
+        if (!state.Doors.TryGetValue(id, out var door)) Limits.Remember(state.Doors, id, door = new DoorObject { ObjectId = id });
         return door;
     }
 
@@ -71,7 +71,7 @@ public static class WorldExtraPackets
             ShowHp = r.ReadD() != 0,
             DamageGrade = r.ReadD(),
         };
-        s.WorldExtra.Statics[thing.ObjectId] = thing;
+        Limits.Remember(s.WorldExtra.Statics, thing.ObjectId, thing);
         s.WorldExtra.Raise();
     }
 
@@ -85,7 +85,7 @@ public static class WorldExtraPackets
         {
             ObjectId = r.ReadD(),
             NpcId = r.ReadD() - 1000000,
-            Name = r.ReadS(),
+            Name = r.ReadLabel(),
             Attackable = r.ReadD() != 0,
             X = r.ReadD(),
             Y = r.ReadD(),
@@ -99,7 +99,7 @@ public static class WorldExtraPackets
         thing.MaxHp = r.ReadD();
         thing.Type = r.ReadD();
         thing.Effects = r.ReadD();
-        s.WorldExtra.ServerObjects[thing.ObjectId] = thing;
+        Limits.Remember(s.WorldExtra.ServerObjects, thing.ObjectId, thing);
         s.WorldExtra.Raise();
     }
 
@@ -107,7 +107,7 @@ public static class WorldExtraPackets
     public static void Title(PacketReader r, GameSession s)
     {
         var id = r.ReadD();
-        var title = r.ReadS();
+        var title = r.ReadLabel();
         if (s.World.All.GetValueOrDefault(id) is not PlayerObject p) return;
         p.Title = title;
         s.World.RaiseChanged(p);
@@ -119,7 +119,7 @@ public static class WorldExtraPackets
         for (var count = r.ReadD(); count > 0 && r.Remaining >= 20; count--)
         {
             var relation = new Relation(r.ReadD(), r.ReadD(), r.ReadD() != 0, r.ReadD(), r.ReadD());
-            s.WorldExtra.Relations[relation.ObjectId] = relation;
+            Limits.Remember(s.World, s.WorldExtra.Relations, relation.ObjectId, relation);
             if (s.World.All.GetValueOrDefault(relation.ObjectId) is not PlayerObject p) continue;
             if (p.Karma == relation.Karma && p.PvpFlag == relation.PvpFlag) continue;
             (p.Karma, p.PvpFlag) = (relation.Karma, relation.PvpFlag);
@@ -156,7 +156,7 @@ public static class WorldExtraPackets
     public static void SitOn(PacketReader r, GameSession s)
     {
         var player = r.ReadD();
-        s.WorldExtra.SittingOn[player] = r.ReadD();
+        Limits.Remember(s.World, s.WorldExtra.SittingOn, player, r.ReadD());
         s.WorldExtra.Raise();
         if (!s.World.All.TryGetValue(player, out var o)) return;
         o.Sitting = true;
@@ -167,14 +167,14 @@ public static class WorldExtraPackets
     public static void Fence(PacketReader r, GameSession s)
     {
         var fence = new FenceObject(r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
-        s.WorldExtra.Fences[fence.ObjectId] = fence;
+        Limits.Remember(s.WorldExtra.Fences, fence.ObjectId, fence);
         s.WorldExtra.Raise();
     }
 
     /// <summary>CF  a trigger of an event: D id, C on</summary>
     public static void EventTrigger(PacketReader r, GameSession s)
     {
-        s.WorldExtra.EventTriggers[r.ReadD()] = r.ReadC() != 0;
+        Limits.Remember(s.WorldExtra.EventTriggers, r.ReadD(), r.ReadC() != 0);
         s.WorldExtra.Raise();
     }
 
@@ -184,21 +184,21 @@ public static class WorldExtraPackets
     /// <summary>FE:00BE  an NPC's state: D object id, D state</summary>
     public static void NpcState(PacketReader r, GameSession s)
     {
-        s.WorldExtra.NpcStates[r.ReadD()] = r.ReadD();
+        Limits.Remember(s.World, s.WorldExtra.NpcStates, r.ReadD(), r.ReadD());
         s.WorldExtra.Raise();
     }
 
     /// <summary>FE:00DA  an event's effect: D id, D value</summary>
     public static void EventEffect(PacketReader r, GameSession s)
     {
-        s.WorldExtra.EventEffects[r.ReadD()] = r.ReadD();
+        Limits.Remember(s.WorldExtra.EventEffects, r.ReadD(), r.ReadD());
         s.WorldExtra.Raise();
     }
 
     /// <summary>FE:00D9  premium flag: D id, C on</summary>
     public static void Premium(PacketReader r, GameSession s)
     {
-        s.WorldExtra.Premium[r.ReadD()] = r.ReadC() != 0;
+        Limits.Remember(s.World, s.WorldExtra.Premium, r.ReadD(), r.ReadC() != 0);
         s.WorldExtra.Raise();
     }
 }

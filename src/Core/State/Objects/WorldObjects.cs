@@ -135,12 +135,13 @@ public sealed class WorldObjects
     public event Action? EnteredWorld;
 
     /// <summary>An object of the other kind under the same id is replaced. Raises nothing.</summary>
-    public T GetOrAdd<T>(int id, out bool isNew) where T : WorldObject, new()
+    /// <param name="always">Also when there are too many already.</param>
+    public T GetOrAdd<T>(int id, out bool isNew, bool always = false) where T : WorldObject, new()
     {
         isNew = !(All.TryGetValue(id, out var known) && known is T);
         if (!isNew) return (T)known!;
         var added = new T { ObjectId = id };
-        All[id] = added;
+        Limits.Put(All, id, added, always ? int.MaxValue : Limits.Creatures, "周围的角色");
         return added;
     }
 

@@ -50,7 +50,8 @@ public sealed class OlympiadState : WindowState
     /// <summary>Their gauges and buffs come in any order, so either makes the fighter known.</summary>
     internal OlyFighter Get(int objectId)
     {
-        if (!Fighters.TryGetValue(objectId, out var fighter)) Fighters[objectId] = fighter = new OlyFighter { ObjectId = objectId };
+        if (!Fighters.TryGetValue(objectId, out var fighter))
+            Limits.Remember(Fighters, objectId, fighter = new OlyFighter { ObjectId = objectId }, Limits.Fighters);
         return fighter;
     }
 }

@@ -25,7 +25,8 @@ public static class PartyExtraPackets
         var (member, count) = (r.ReadD(), r.ReadD());
         var buffs = new List<PartyBuff>();
         r.ReadList(buffs, count, 10, r => new PartyBuff(r.ReadD(), r.ReadH(), r.ReadD()));
-        s.PartyExtra.Buffs[member] = buffs;
+        Limits.Check(buffs.Count, Limits.Buffs, "状态");
+        Limits.Remember(s.PartyExtra.Buffs, member, buffs, Limits.Entries);
         s.PartyExtra.Raise();
     }
 
@@ -35,8 +36,8 @@ public static class PartyExtraPackets
     /// </summary>
     public static void PetWindow(PacketReader r, GameSession s)
     {
-        var pet = new PartyPet(r.ReadD(), r.ReadD() - 1000000, r.ReadD(), r.ReadD(), r.ReadS(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
-        s.PartyExtra.Pets[pet.ObjectId] = pet;
+        var pet = new PartyPet(r.ReadD(), r.ReadD() - 1000000, r.ReadD(), r.ReadD(), r.ReadLabel(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
+        Limits.Remember(s.PartyExtra.Pets, pet.ObjectId, pet, Limits.Entries);
         s.PartyExtra.Raise();
     }
 

@@ -12,13 +12,15 @@ public static class PartyPackets
     {
         s.Party.LeaderId = r.ReadD();
         s.Party.Distribution = r.ReadD();
-        r.Refill(s.Party.Members, r.ReadD(), 0, ReadMember);
+        var count = r.ReadD();
+        Limits.Check(count, Limits.Fighters, "队员");
+        r.Refill(s.Party.Members, count, 0, ReadMember);
         s.Party.RaiseChanged();
     }
 
     private static PartyMember ReadMember(PacketReader r)
     {
-        var m = new PartyMember { ObjectId = r.ReadD(), Name = r.ReadS() };
+        var m = new PartyMember { ObjectId = r.ReadD(), Name = r.ReadLabel() };
         PartyState.ReadStats(r, m);
         r.Skip(4);
         m.Race = r.ReadD();
@@ -27,7 +29,7 @@ public static class PartyPackets
         if (m.PetObjectId == 0) return m;
         m.PetNpcId = r.ReadD() - 1000000;
         r.Skip(4);
-        m.PetName = r.ReadS();
+        m.PetName = r.ReadLabel();
         (m.PetHp, m.PetMaxHp, m.PetMp, m.PetMaxMp) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
         m.PetLevel = r.ReadD();
         return m;
@@ -40,8 +42,8 @@ public static class PartyPackets
         s.Party.Distribution = r.ReadD();
         var id = r.ReadD();
         var member = s.Party.Find(id);
-        if (member is null) s.Party.Members.Add(member = new PartyMember { ObjectId = id });
-        member.Name = r.ReadS();
+        if (member is null) Limits.Add(s.Party.Members, member = new PartyMember { ObjectId = id }, Limits.Fighters, "队员");
+        member.Name = r.ReadLabel();
         PartyState.ReadStats(r, member);
         if (s.World.Me?.ObjectId == id) s.Party.Members.Remove(member);
         s.Party.RaiseChanged();
@@ -67,7 +69,7 @@ public static class PartyPackets
     public static void Update(PacketReader r, GameSession s)
     {
         var member = s.Party.Find(r.ReadD()) ?? new PartyMember();
-        member.Name = r.ReadS();
+        member.Name = r.ReadLabel();
         PartyState.ReadStats(r, member);
         s.Party.RaiseChanged();
     }

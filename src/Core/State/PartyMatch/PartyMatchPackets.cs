@@ -78,12 +78,12 @@ public static class PartyMatchPackets
         r.Skip(4);
         member = member with { Role = r.ReadD() };
         s.PartyMatch.Members.RemoveAll(m => m.ObjectId == member.ObjectId);
-        if (change != Left) s.PartyMatch.Members.Add(member);
+        if (change != Left) Limits.Add(s.PartyMatch.Members, member, Limits.Entries, "房间的成员");
         s.PartyMatch.Raise();
     }
 
     /// <summary>D object id, S name, D class, D level</summary>
-    private static RoomMember ReadMember(PacketReader r) => new(r.ReadD(), r.ReadS(), r.ReadD(), r.ReadD(), 0);
+    private static RoomMember ReadMember(PacketReader r) => new(r.ReadD(), r.ReadLabel(), r.ReadD(), r.ReadD(), 0);
 
     /// <summary>FE:0009  the own room is closed</summary>
     public static void Close(PacketReader r, GameSession s)

@@ -31,7 +31,7 @@ public static class PetPackets
         o.InCombat = r.ReadC() != 0;
         o.IsDead = pet.Dead = r.ReadC() != 0;
         r.Skip(5);
-        pet.Name = r.ReadS();
+        pet.Name = r.ReadLabel();
         r.Skip(4);
         pet.Owner = r.ReadS();
         if (pet.Name != "") o.Name = pet.Name;

@@ -21,14 +21,14 @@ public static class QuestExtraPackets
     public static void TutorialMark(PacketReader r, GameSession s)
     {
         var mark = r.ReadD();
-        if (!s.QuestExtra.TutorialMarks.Contains(mark)) s.QuestExtra.TutorialMarks.Add(mark);
+        if (!s.QuestExtra.TutorialMarks.Contains(mark)) Limits.Add(s.QuestExtra.TutorialMarks, mark, Limits.TutorialMarks, "教学的问号");
         s.QuestExtra.Raise();
     }
 
     /// <summary>A8  the tutorial wants to hear of an event: D event</summary>
     public static void TutorialEvent(PacketReader r, GameSession s)
     {
-        s.QuestExtra.TutorialEvents.Add(r.ReadD());
+        Limits.Add(s.QuestExtra.TutorialEvents, r.ReadD(), Limits.Entries, "教学的事件");
         s.QuestExtra.Raise();
     }
 
@@ -56,7 +56,7 @@ public static class QuestExtraPackets
             r.Skip(1);
             return new QuestNpcLog(npc, r.ReadD());
         });
-        s.QuestExtra.NpcLogs[quest] = log;
+        Limits.Remember(s.QuestExtra.NpcLogs, quest, log, Limits.Quests);
         s.QuestExtra.Raise();
     }
 

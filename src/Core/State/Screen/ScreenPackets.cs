@@ -69,7 +69,7 @@ public static class ScreenPackets
     /// <summary>B0  places a text on the screen or takes it away: C id, C show, C font size (signed), D x, D y, D colour, S text</summary>
     public static void PlacedText(PacketReader r, GameSession s)
     {
-        var text = new SpecialText(r.ReadC(), r.ReadC() != 0, (sbyte)r.ReadC(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadS());
+        var text = new SpecialText(r.ReadC(), r.ReadC() != 0, (sbyte)r.ReadC(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadLabel());
         if (text.Show) s.Screen.Texts[text.Id] = text;
         else s.Screen.Texts.Remove(text.Id);
         s.Screen.Raise();

@@ -26,6 +26,6 @@ public static class ShortCutRegister
     internal static void Store(PacketReader r, GameSession s)
     {
         var shortcut = ShortcutState.Read(r);
-        s.Shortcuts.Slots[shortcut.Slot] = shortcut;
+        Limits.Put(s.Shortcuts.Slots, shortcut.Slot, shortcut, Limits.Entries, "快捷键");
     }
 }

@@ -39,7 +39,13 @@ public sealed class SiegeState : WindowState
     public static string Castle(int id) => Name("城 ", id);
     public static string Fort(int id) => Name("要塞 ", id);
 
-    private static string Name(string kind, int id) => Names.GetValueOrDefault(id) ?? Unnamed.GetOrAdd((kind, id), key => key.Kind + key.Id);
+    private static string Name(string kind, int id) => Names.GetValueOrDefault(id) ?? Unnamed.GetOrAdd((kind, id), MakeName);
+
+    private static string MakeName((string Kind, int Id) key)
+    {
+        if (Unnamed.Count >= Limits.Facts) Unnamed.Clear();
+        return key.Kind + key.Id;
+    }
 
     /// <summary>The siege of one castle.</summary>
     public bool InfoOpen;

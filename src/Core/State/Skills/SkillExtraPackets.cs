@@ -39,7 +39,7 @@ public static class SkillExtraPackets
     public static void GroupReuse(PacketReader r, GameSession s)
     {
         var reuse = new SharedReuse(r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), Clock.UtcNow);
-        s.SkillExtra.GroupReuse[reuse.Group] = reuse;
+        Limits.Remember(s.SkillExtra.GroupReuse, reuse.Group, reuse);
         s.SkillExtra.Raise();
     }
 

@@ -62,8 +62,8 @@ public static class MySkillReuse
     public static void FromCast(GameSession s, CastInfo cast)
     {
         if (cast.CasterId != s.World.Me?.ObjectId || cast.ReuseMs <= 0) return;
-        s.Skills.CooldownEnds[cast.SkillId] = Clock.UtcNow.AddMilliseconds(cast.ReuseMs);
-        s.Skills.CooldownTotal[cast.SkillId] = (int)Math.Ceiling(cast.ReuseMs / 1000.0);
+        Limits.Remember(s.Skills.CooldownEnds, cast.SkillId, Clock.UtcNow.AddMilliseconds(cast.ReuseMs));
+        Limits.Remember(s.Skills.CooldownTotal, cast.SkillId, (int)Math.Ceiling(cast.ReuseMs / 1000.0));
         s.Skills.RaiseCooldownsChanged();
     }
 }
@@ -73,10 +73,11 @@ public static class AbnormalStatusUpdate
     /// <summary>85  the player's buffs: H count, then D skill, H level, D seconds left (below 0: no limit)</summary>
     public static void Handle(PacketReader r, GameSession s)
     {
-        var count = r.ReadH();
+        var count = Math.Min(r.ReadH(), r.Remaining / 10);
+        Limits.Check(count, Limits.Buffs, "状态");
         var now = Clock.UtcNow;
         s.Skills.Buffs.Clear();
-        for (; count > 0 && r.Remaining >= 10; count--)
+        for (; count > 0; count--)
         {
             var (id, level, seconds) = (r.ReadD(), r.ReadH(), r.ReadD());
             s.Skills.Buffs.Add(new SkillState.Buff(id, level, now.AddSeconds(Math.Max(0, seconds)), seconds < 0));

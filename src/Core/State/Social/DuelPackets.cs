@@ -32,8 +32,9 @@ public static class DuelPackets
     /// </summary>
     public static void UserInfo(PacketReader r, GameSession s)
     {
-        var (name, id) = (r.ReadS(), r.ReadD());
-        if (!s.Duel.Enemies.TryGetValue(id, out var fighter)) s.Duel.Enemies[id] = fighter = new DuelFighter { ObjectId = id };
+        var (name, id) = (r.ReadLabel(), r.ReadD());
+        if (!s.Duel.Enemies.TryGetValue(id, out var fighter))
+            Limits.Put(s.Duel.Enemies, id, fighter = new DuelFighter { ObjectId = id }, Limits.Fighters, "决斗的对手");
         fighter.Name = name;
         (fighter.ClassId, fighter.Level) = (r.ReadD(), r.ReadD());
         (fighter.Hp, fighter.MaxHp, fighter.Mp, fighter.MaxMp) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());

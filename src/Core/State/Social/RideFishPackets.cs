@@ -9,7 +9,7 @@ public static class RideFishPackets
     {
         var (id, mounted, _, npc) = (r.ReadD(), r.ReadD() != 0, r.ReadD(), r.ReadD());
         r.Skip(12);
-        if (mounted) s.RideFish.Mounts[id] = npc;
+        if (mounted) Limits.Remember(s.World, s.RideFish.Mounts, id, npc);
         else s.RideFish.Mounts.Remove(id);
         s.RideFish.RaiseRide(id, mounted, npc);
         s.RideFish.Raise();
@@ -21,7 +21,7 @@ public static class RideFishPackets
         var fish = s.RideFish;
         var (id, type, x, y, z, night) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadC() != 0);
         r.Skip(1);
-        fish.Floats[id] = (x, y, z);
+        Limits.Remember(s.World, fish.Floats, id, (x, y, z), Limits.Floats);
         fish.Hooked.Remove(id);
         if (Mine(s, id)) (fish.Fishing, fish.Fighting, fish.FishType, fish.Night, fish.Result) = (true, false, type, night, -1);
         fish.Raise();
@@ -32,6 +32,7 @@ public static class RideFishPackets
     {
         var fish = s.RideFish;
         var (id, time, hp, mode, lure, deceptive) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadC(), r.ReadC(), r.ReadC() != 0);
+        if (fish.Hooked.Count >= Limits.Facts) fish.Hooked.IntersectWith(fish.Floats.Keys);
         fish.Hooked.Add(id);
         if (!Mine(s, id)) return;
         (fish.Fishing, fish.Fighting) = (true, true);

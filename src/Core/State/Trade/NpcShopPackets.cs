@@ -67,6 +67,7 @@ public static class MultiSellList
         var entry = new MultiSellEntry { EntryId = r.ReadD(), Stackable = r.ReadC() != 0 };
         r.Skip(26);
         var (products, ingredients) = (r.ReadH(), r.ReadH());
+        Limits.Check(Math.Max(products, ingredients), Limits.Parts, "一项兑换的物品");
         r.ReadList(entry.Products, products, 0, r => Part(r, product: true));
         r.ReadList(entry.Ingredients, ingredients, 0, r => Part(r, product: false));
         return entry;

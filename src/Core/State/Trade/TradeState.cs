@@ -40,7 +40,7 @@ public sealed class TradeState
     public static void AddTo(List<InventoryItem> offer, InventoryItem item)
     {
         if (offer.Find(o => o.ObjectId == item.ObjectId) is { } same) same.Count += item.Count;
-        else offer.Add(item);
+        else Limits.Add(offer, item, Limits.Entries, "交易的物品");
     }
 
     internal void ClearTable()

@@ -1,3 +1,5 @@
+using Zq.State.Objects;
+
 namespace Zq.State.Vehicles;
 
 /// <summary>A boat or an airship.</summary>
@@ -37,7 +39,7 @@ public sealed class Passenger
 /// <param name="Index">What the choice sends back.</param>
 public readonly record struct AirTeleport(int Index, int Fuel, int X, int Y, int Z);
 
-public sealed class VehicleState
+public sealed class VehicleState(WorldObjects world)
 {
     /// <summary>By object id.</summary>
     public readonly Dictionary<int, Vehicle> Vehicles = [];
@@ -60,7 +62,7 @@ public sealed class VehicleState
     internal Vehicle V(int id, bool airShip)
     {
         if (!Vehicles.TryGetValue(id, out var vehicle))
-            Vehicles[id] = vehicle = new Vehicle { ObjectId = id, AirShip = airShip };
+            Limits.Put(Vehicles, id, vehicle = new Vehicle { ObjectId = id, AirShip = airShip }, Limits.Vehicles, "船");
         return vehicle;
     }
 
@@ -68,7 +70,7 @@ public sealed class VehicleState
     internal Passenger P(int playerId)
     {
         if (!Passengers.TryGetValue(playerId, out var passenger))
-            Passengers[playerId] = passenger = new Passenger { PlayerId = playerId };
+            Limits.Remember(world, Passengers, playerId, passenger = new Passenger { PlayerId = playerId });
         return passenger;
     }
 }

@@ -34,10 +34,10 @@ public sealed class Camera : Component, ILiveItem
     public Color Background { get; set; } = new(0.19f, 0.3f, 0.47f);
 
     /// <summary>
-    /// Where the sun stands for this camera alone, as it sees it (z is into the depth). For pictures of a thing
-    /// from all sides, none of which should lie in the shade.
+    /// White light for this camera alone, in place of the scene's; the way is as the camera sees it (z is into the depth).
+    /// For pictures of a thing from all sides, none of which should lie in the shade or show the hour of the day.
     /// </summary>
-    public Vector3? OwnSun { get; set; }
+    public (Vector3 TowardsSun, float Sun, float Ambient)? OwnLight { get; set; }
 
     /// <summary>Null draws to the window.</summary>
     public RenderTexture? Target { get; set; }

@@ -51,7 +51,7 @@ public readonly ref struct Quads
     public void Text(Material material, in Sheet sheet, Text3D text, Color color, sbyte sortingOrder = 0, int topLines = 0, Color topColor = default)
     {
         var letters = text.Letters();
-        var corners = Room(material, sheet, text, sortingOrder, out var near);
+        var corners = Room(material, sheet, text.Font, letters.Length, sortingOrder, out var near);
         uint main = EffectVertex.PackColor(color), top = EffectVertex.PackColor(topColor);
         for (var i = 0; i < letters.Length; i++)
             Write(corners.Slice(4 * i, 4), near, letters[i].Ink.Place, letters[i].Ink.Uv, letters[i].Line < topLines ? top : main);
@@ -61,17 +61,16 @@ public readonly ref struct Quads
     public void Shadow(Material material, in Sheet sheet, Text3D text, Color color, sbyte sortingOrder = 0)
     {
         var letters = text.Letters();
-        var corners = Room(material, sheet, text, sortingOrder, out var near);
+        var corners = Room(material, sheet, text.Font, letters.Length, sortingOrder, out var near);
         var packed = EffectVertex.PackColor(color);
         for (var i = 0; i < letters.Length; i++) Write(corners.Slice(4 * i, 4), near, letters[i].Shadow.Place, letters[i].Shadow.Uv, packed);
     }
 
     /// <summary>A quad for each letter. The material follows the font's texture, which may be replaced.</summary>
-    private Span<EffectVertex> Room(Material material, in Sheet sheet, Text3D text, sbyte sortingOrder, out Sheet near)
+    private Span<EffectVertex> Room(Material material, in Sheet sheet, Font3D font, int count, sbyte sortingOrder, out Sheet near)
     {
         near = sheet with { Origin = sheet.Origin - _view.Eye };
-        if (material.MainTexture != text.Font.Texture) material.MainTexture = text.Font.Texture;
-        var count = text.Letters().Length;
+        if (material.MainTexture != font.Texture) material.MainTexture = font.Texture;
         return count == 0 ? [] : _list.AddQuads(count, material, null, _view.DepthOf(near.Origin), sortingOrder);
     }
 

@@ -126,7 +126,7 @@ public sealed partial class SceneRenderer : IDisposable
             _shadowMap = null;
             return SurfaceVariant.Plain;
         }
-        if (only != null || camera.Orthographic || camera.OwnSun != null) return SurfaceVariant.Plain;
+        if (only != null || camera.Orthographic || camera.OwnLight != null) return SurfaceVariant.Plain;
         _shadowMap ??= new ShadowMap(_device);
         _shadowMap.Aim(_view, sun);
         _shadowMap.Begin();

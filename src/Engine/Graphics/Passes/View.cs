@@ -40,7 +40,7 @@ internal sealed class View
         (Eye, Forward, Layers, Now) = (o.Position, o.Forward, camera.Layers, now);
         FadeEye = Fading.Eye ?? Eye;
         (Right, Up) = (o.Right, o.Up);
-        TowardsSun = camera.OwnSun is { } own ? Vector3.Normalize(Vector3.Transform(own, o.Rotation))
+        TowardsSun = camera.OwnLight is { } own ? Vector3.Normalize(Vector3.Transform(own.TowardsSun, o.Rotation))
             : air.Sun is { } sun ? Vector3.Normalize(sun.TowardsSun) : Vector3.Normalize(new Vector3(0.4f, 0.8f, -0.45f));
 
         var projection = camera.Projection;
@@ -91,6 +91,7 @@ internal sealed class View
         Constants.Sun = new Vector4(new Vector3(sun.R, sun.G, sun.B) * (air.Sun?.Intensity ?? 1) * air.Exposure, 1);
         Constants.SunWay = new Vector4(TowardsSun, 0);
         Constants.Ambient = new Vector4(new Vector3(air.Ambient.R, air.Ambient.G, air.Ambient.B) * air.Exposure, 1);
+        if (camera.OwnLight is { } own) (Constants.Sun, Constants.Ambient) = (new Vector4(own.Sun), new Vector4(own.Ambient));
         var fog = air.FogColor * air.FogTint;
         Constants.Fog = new Vector4(fog.R, fog.G, fog.B, air.FogTint.G);
         Constants.FogRange = fogged ? new Vector4(1 / range, -air.FogStart / range, 0, 0) : default;

@@ -5,11 +5,15 @@ namespace Zq.Engine.Graphics;
 
 /// <summary>
 /// The letters of texts that stand in the world, each painted at the size at which it is seen, all in one texture. When that is
-/// full, the next frame begins an empty and larger one.
+/// full, the next frame begins an empty and larger one. The largest is emptied only when a count shows that much of it is no
+/// longer drawn; until then new letters are left out.
 /// </summary>
 public sealed class Font3D(bool bold) : IDisposable
 {
-    private const int FirstSide = 1024, LargestSide = 4096;
+    private const int FirstSide = 1024, LargestSide = 4096, FramesPerCount = 120;
+
+    /// <summary>A full texture is kept while more than this share of its letters is drawn.</summary>
+    private const float WorthKeeping = 0.75f;
 
     /// <summary>A shadow drops by a pixel for so many of the letter's size.</summary>
     private const int SizePerDrop = 13;
@@ -26,23 +30,38 @@ public sealed class Font3D(bool bold) : IDisposable
     /// <summary>Both are empty for one without ink.</summary>
     internal readonly record struct Letter(Picture Ink, Picture Shadow);
 
-    private readonly Dictionary<(int Code, int Size), Letter> _letters = [];
+    private readonly Dictionary<(int Code, int Size), (Letter Letter, int Round)> _letters = [];
     private readonly GlyphPainter _painter = new();
     private byte[] _shadow = [];
     private Texture? _texture;
     private int _x, _y, _rowHeight;
-    private int _fullSince = -1;
+    private int _frame, _nextCount;
+    private bool _full, _counting;
+
+    /// <summary>Pixels of all letters in the texture, and of those asked for in this round.</summary>
+    private float _stored, _asked;
 
     public bool Bold => bold;
 
-    /// <summary>Letters that were taken from another texture are void.</summary>
-    internal Texture Texture
+    /// <summary>May be another one after <see cref="Prepare"/>.</summary>
+    internal Texture Texture => _texture!;
+
+    /// <summary>Letters that were taken in another round have to be asked for again.</summary>
+    internal int Round { get; private set; }
+
+    /// <summary>This frame paints no more letters, but the next one will.</summary>
+    internal bool Behind => _painter.Spent;
+
+    /// <summary>Comes before letters are taken; the texture changes only at a frame's first call.</summary>
+    internal void Prepare()
     {
-        get
-        {
-            if (_texture == null || _fullSince >= 0 && _fullSince != Time.Frame) Renew();
-            return _texture!;
-        }
+        if (_texture != null && _frame == Time.Frame) return;
+        _frame = Time.Frame;
+        _painter.NextFrame();
+        var counted = _counting;
+        _counting = false;
+        if (_texture == null || _full && _texture.Width < LargestSide || counted && _asked < WorthKeeping * _stored) Renew();
+        else if (_full && _frame >= _nextCount) (Round, _asked, _counting, _nextCount) = (Round + 1, 0, true, _frame + FramesPerCount);
     }
 
     private void Renew()
@@ -51,27 +70,41 @@ public sealed class Font3D(bool bold) : IDisposable
         _texture?.Dispose();
         _texture = new Texture(side, side, name: "letters");
         _letters.Clear();
-        (_x, _y, _rowHeight, _fullSince) = (0, 0, 0, -1);
+        (_x, _y, _rowHeight, _stored, _full) = (0, 0, 0, 0, false);
+        Round++;
     }
 
     internal Letter Get(int code, int size)
     {
-        if (_letters.TryGetValue((code, size), out var letter)) return letter;
-        if (_painter.Paint(code, size, bold, 0))
+        if (!_letters.TryGetValue((code, size), out var known))
         {
-            var ink = new Rect(_painter.Left, _painter.Top, _painter.Width, _painter.Height);
-            var drop = Math.Max(1, size / SizePerDrop);
-            var shadow = new Rect(ink.X - 1, ink.Y - 1, ink.W + drop + 1, ink.H + drop + 1);
-            letter = new Letter(Store(ink, _painter.Rgba), Store(shadow, Shadow((int)shadow.W, (int)shadow.H, drop)));
+            if (_full || Behind) return default;
+            known.Letter = Paint(code, size);
+            if (_full) return default;
+            _stored += Pixels(known.Letter);
         }
-        return _letters[(code, size)] = letter;
+        if (known.Round == Round) return known.Letter;
+        _asked += Pixels(known.Letter);
+        _letters[(code, size)] = (known.Letter, Round);
+        return known.Letter;
+
+        static float Pixels(Letter letter) => letter.Ink.Place.W * letter.Ink.Place.H;
+    }
+
+    private Letter Paint(int code, int size)
+    {
+        if (!_painter.Paint(code, size, bold, 0)) return default;
+        var ink = new Rect(_painter.Left, _painter.Top, _painter.Width, _painter.Height);
+        var drop = Math.Max(1, size / SizePerDrop);
+        var shadow = new Rect(ink.X - 1, ink.Y - 1, ink.W + drop + 1, ink.H + drop + 1);
+        return new Letter(Store(ink, _painter.Rgba), Store(shadow, Shadow((int)shadow.W, (int)shadow.H, drop)));
     }
 
     /// <summary>The painter's letter moved down and to the right, with a faint rim all round it for light backgrounds.</summary>
     private ReadOnlySpan<byte> Shadow(int width, int height, int drop)
     {
         if (_shadow.Length < width * height * 4) _shadow = new byte[width * height * 4];
-        _shadow.AsSpan().Fill(255);
+        _shadow.AsSpan(0, width * height * 4).Fill(255);
         for (var y = -1; y < height - 1; y++)
             for (var x = -1; x < width - 1; x++)
             {
@@ -90,7 +123,7 @@ public sealed class Font3D(bool bold) : IDisposable
         if (_x + w + 2 > side) (_x, _y, _rowHeight) = (0, _y + _rowHeight + 1, 0);
         if (_y + h + 2 > side || w + 2 > side)
         {
-            _fullSince = Time.Frame;
+            _full = true;
             return default;
         }
         var (x, y) = (_x + 1, _y + 1);

@@ -16,8 +16,10 @@ public sealed class Text3D(Font3D font)
 
     private readonly List<float> _widths = [];
     private readonly List<Placed> _placed = [];
-    private Texture? _placedFor;
     private string? _text;
+
+    /// <summary>The font's round in which all letters were placed; 0 for none.</summary>
+    private int _placedIn;
 
     public Font3D Font => font;
     public int LineHeight { get; private set; }
@@ -32,7 +34,7 @@ public sealed class Text3D(Font3D font)
     public void Set(string text, int lineHeight)
     {
         if (text == _text && lineHeight == LineHeight) return;
-        (_text, LineHeight, Width, _placedFor) = (text, lineHeight, 0, null);
+        (_text, LineHeight, Width, _placedIn) = (text, lineHeight, 0, 0);
         _widths.Clear();
         foreach (var line in text.AsSpan().Split('\n'))
         {
@@ -43,13 +45,14 @@ public sealed class Text3D(Font3D font)
 
     internal ReadOnlySpan<Placed> Letters()
     {
-        if (_placedFor != font.Texture)
+        font.Prepare();
+        if (_placedIn != font.Round)
         {
-            _placedFor = font.Texture;
             _placed.Clear();
             var number = 0;
             if (_text != null)
                 foreach (var line in _text.AsSpan().Split('\n')) Place(_text.AsSpan(line), number++);
+            _placedIn = font.Behind ? 0 : font.Round;
         }
         return CollectionsMarshal.AsSpan(_placed);
     }

@@ -6,27 +6,51 @@ namespace Zq.Engine.UI;
 /// <summary>
 /// Pages that glyphs and small pictures share, so that a whole window is one draw. When there is no room, the page
 /// that was not used for the longest time is emptied; who looks for its content then finds it gone and puts it in anew.
+/// A frame that needs more than the usual pages borrows a few, and what doesn't fit into those is refused.
 /// </summary>
 internal sealed class Atlas(GraphicsDevice device) : IDisposable
 {
     public const int PageSize = 2048;
-    private const int MostPages = 4, Border = 1;
+    private const int UsualPages = 4, MostPages = 8, FramesBorrowed = 300, Border = 1;
 
     private readonly List<AtlasPage> _pages = [];
     private byte[] _framed = [];
+    private int _grownAt;
 
     /// <summary>Counts the painted frames, for the age of pages.</summary>
-    public int Frame { get; set; }
+    public int Frame { get; private set; }
+
+    /// <summary>Something found no room in this frame.</summary>
+    public bool Full { get; private set; }
+
+    public int Pages => _pages.Count;
+
+    /// <summary>Borrowed pages go even when in use: one letter on each would keep them for good.</summary>
+    public void NextFrame()
+    {
+        Frame++;
+        Full = false;
+        while (_pages.Count > UsualPages && Frame - _grownAt > FramesBorrowed)
+        {
+            _pages[^1].Clear();
+            _pages[^1].Texture.Dispose();
+            _pages.RemoveAt(_pages.Count - 1);
+        }
+    }
 
     /// <summary>
     /// Copies a picture in, with a frame of one pixel so that smoothing finds no neighbour: the edge repeated, or
-    /// for letters clear. Null when it is too large.
+    /// for letters clear. Null when it is too large or the atlas is <see cref="Full"/>.
     /// </summary>
     public AtlasSlot? Add(ReadOnlySpan<byte> rgba, int width, int height, bool clearEdge = false)
     {
         var (w, h) = (width + 2 * Border, height + 2 * Border);
         if (w > PageSize || h > PageSize) return null;
-        var page = PageWithRoom(w, h, out var x, out var y);
+        if (PageWithRoom(w, h, out var x, out var y) is not { } page)
+        {
+            Full = true;
+            return null;
+        }
         page.Texture.Update(0, x, y, w, h, Framed(rgba, width, height, clearEdge));
         return new AtlasSlot(page, x + Border, y + Border, width, height);
     }
@@ -35,20 +59,31 @@ internal sealed class Atlas(GraphicsDevice device) : IDisposable
     public void Update(AtlasSlot slot, ReadOnlySpan<byte> rgba) =>
         slot.Page.Texture.Update(0, slot.X - Border, slot.Y - Border, slot.Width + 2 * Border, slot.Height + 2 * Border, Framed(rgba, slot.Width, slot.Height));
 
-    private AtlasPage PageWithRoom(int width, int height, out int x, out int y)
+    private AtlasPage? PageWithRoom(int width, int height, out int x, out int y)
     {
+        (x, y) = (0, 0);
         foreach (var page in _pages)
             if (page.Take(width, height, out x, out y)) return page;
         // What this frame has drawn already must stay.
-        var oldest = _pages.Count < MostPages ? null : _pages.MinBy(p => p.LastUse);
+        var oldest = _pages.Count < UsualPages ? null : LongestUnused();
         if (oldest == null || oldest.LastUse >= Frame)
         {
+            if (_pages.Count == MostPages) return null;
             oldest = new AtlasPage(device, this);
             _pages.Add(oldest);
+            _grownAt = Frame;
         }
         else oldest.Clear();
         oldest.Take(width, height, out x, out y);
         oldest.LastUse = Frame;
+        return oldest;
+    }
+
+    private AtlasPage LongestUnused()
+    {
+        var oldest = _pages[0];
+        foreach (var page in _pages)
+            if (page.LastUse < oldest.LastUse) oldest = page;
         return oldest;
     }
 

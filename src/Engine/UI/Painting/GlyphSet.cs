@@ -28,11 +28,17 @@ internal sealed class GlyphSet(Atlas atlas, GlyphPainter painter, int size, bool
     /// <summary>Behind all characters come the narrow ones once more for each further place.</summary>
     private const int Characters = 0x110000, Keys = Characters + (Places - 1) * FontFace.FirstWide;
 
+    /// <summary>More than the font has; who goes through all characters there are makes the set begin anew.</summary>
+    private const int MostGlyphs = (1 << 15) - 1;
+
     /// <summary>By key: where the letter is in <see cref="_glyphs"/>; 0 before its first use.</summary>
     private readonly int[]?[] _pages = new int[Keys / PageSize + 1][];
 
     private Glyph[] _glyphs = new Glyph[64];
     private int _count;
+
+    /// <summary>Stands in for a letter that gets no picture in this frame.</summary>
+    private Glyph _leftOut;
 
     public int LineHeight { get; } = FontFace.LineHeight(size);
     public int Ascent { get; } = FontFace.AscentOf(size);
@@ -67,18 +73,33 @@ internal sealed class GlyphSet(Atlas atlas, GlyphPainter painter, int size, bool
 
     private ref Glyph Load(uint key, int code, int place)
     {
-        ref var index = ref (_pages[key / PageSize] ??= new int[PageSize])[key % PageSize];
-        if (index == 0) index = ++_count;
-        if (index == _glyphs.Length) Array.Resize(ref _glyphs, index * 2);
-        ref var glyph = ref _glyphs[index];
-        glyph = new Glyph { Advance = FontFace.Advance(code, size, bold) };
-        if (!painter.Paint(code, size, bold, place / (float)Places)) return ref glyph;
-        if (atlas.Add(painter.Rgba, painter.Width, painter.Height, clearEdge: true) is not { } slot) return ref glyph;
+        _leftOut.Advance = FontFace.Advance(code, size, bold);
+        if (painter.Spent || atlas.Full) return ref _leftOut;
+        var inked = painter.Paint(code, size, bold, place / (float)Places);
+        var slot = inked ? atlas.Add(painter.Rgba, painter.Width, painter.Height, clearEdge: true) : null;
+        if (inked && slot == null) return ref _leftOut;
+
+        ref var glyph = ref Entry(key);
+        glyph = _leftOut;
+        if (slot == null) return ref glyph;
         glyph.Page = slot.Page;
         glyph.Generation = slot.Page.Generation;
         glyph.Offset = new Vector2(painter.Left, painter.Top);
         glyph.Size = new Vector2(painter.Width, painter.Height);
         glyph.Uv = new Vector4(slot.X, slot.Y, slot.X + slot.Width, slot.Y + slot.Height) / Atlas.PageSize;
         return ref glyph;
+    }
+
+    private ref Glyph Entry(uint key)
+    {
+        if (_count == MostGlyphs)
+        {
+            Array.Clear(_pages);
+            _count = 0;
+        }
+        ref var index = ref (_pages[key / PageSize] ??= new int[PageSize])[key % PageSize];
+        if (index == 0) index = ++_count;
+        if (index == _glyphs.Length) Array.Resize(ref _glyphs, index * 2);
+        return ref _glyphs[index];
     }
 }

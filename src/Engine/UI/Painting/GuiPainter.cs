@@ -28,10 +28,13 @@ internal sealed class GuiPainter(GraphicsDevice device) : IGuiPainter, IDisposab
     /// <summary>The window's size when the interface is laid out for another one and has to be stretched.</summary>
     public (int Width, int Height)? Pixels { get; set; }
 
+    public int AtlasPages => _atlas.Pages;
+
     public void Begin(int width, int height)
     {
         (_width, _height) = (width, height);
-        _atlas.Frame++;
+        _atlas.NextFrame();
+        _glyphPainter.NextFrame();
     }
 
     public void End() => _batches.Flush(_width, _height, Pixels ?? (_width, _height));
@@ -91,19 +94,50 @@ internal sealed class GuiPainter(GraphicsDevice device) : IGuiPainter, IDisposab
         var glyphs = GlyphsOf(style);
         var inner = TextMetrics.Inner(rect, style);
         var share = TextMetrics.Shares(style.Align);
-        var lines = new TextLines(text, style.FontSize, style.Bold, style.WordWrap ? MathF.Max(1, inner.W) : 0);
+        var wrapWidth = style.WordWrap ? MathF.Max(1, inner.W) : 0;
+        var lines = new TextLines(text, style.FontSize, style.Bold, wrapWidth);
         var y = inner.Y;
-        if (share.Y > 0) y += (inner.H - TextMetrics.Measure(text, style, style.WordWrap ? MathF.Max(1, inner.W) : 0).Y) * share.Y;
+        if (share.Y > 0) y += (inner.H - TextMetrics.Height(text, style, wrapWidth)) * share.Y;
         var run = new Run(space, glyphs, style, rect, Pack(color));
-        while (lines.Next())
+        for (; y < run.Reach.W && lines.Next(); y += glyphs.LineHeight)
         {
+            if (y + glyphs.LineHeight * run.Scale < run.Reach.Y) continue;
             var line = text.AsSpan(lines.Start, lines.End - lines.Start);
             var x = inner.X;
             if (share.X > 0) x += (inner.W - FontFace.Width(line, style.FontSize, style.Bold)) * share.X;
+            line = line[Skip(line, style, ref x, run.Reach.X)..];
             if (run.Sharp) AddSharp(line, run, x, y);
             else AddTurned(line, run, x, y + glyphs.Ascent);
-            y += glyphs.LineHeight;
         }
+    }
+
+    /// <summary>Moves the pen over the letters that end before the edge, without painting them; gives their length.</summary>
+    private static int Skip(ReadOnlySpan<char> line, GuiStyle style, ref float x, float edge)
+    {
+        var i = 0;
+        while (x < edge && i < line.Length)
+        {
+            var end = x + FontFace.Advance(TextLines.CodeAt(line, i, out var length), style.FontSize, style.Bold);
+            if (end >= edge) break;
+            (x, i) = (end, i + length);
+        }
+        return i;
+    }
+
+    /// <summary>The edges, in the coordinates of the space, beyond which no letter can show. Ink may leave its letter's box a little.</summary>
+    private static Vector4 ReachOf(GuiSpace space, GuiStyle style, Rect rect)
+    {
+        var clip = space.Clip.Bounds;
+        Vector2 a = space.ToGui(clip.Position), b = space.ToGui(clip.Position + clip.Size);
+        var (from, to) = (Vector2.Min(a, b), Vector2.Max(a, b));
+        if (!space.IsUpright)
+        {
+            (a, b) = (space.ToGui(new Vector2(clip.X, clip.Bottom)), space.ToGui(new Vector2(clip.Right, clip.Y)));
+            (from, to) = (Vector2.Min(from, Vector2.Min(a, b)), Vector2.Max(to, Vector2.Max(a, b)));
+        }
+        if (style.Clip) (from, to) = (Vector2.Max(from, rect.Position), Vector2.Min(to, rect.Position + rect.Size));
+        var margin = style.FontSize / 2 + 2;
+        return new Vector4(from.X - margin, from.Y - margin, to.X + margin, to.Y + margin);
     }
 
     /// <summary>What all lines of a text share.</summary>
@@ -117,6 +151,8 @@ internal sealed class GuiPainter(GraphicsDevice device) : IGuiPainter, IDisposab
         /// <summary>In the coordinates of the space.</summary>
         public readonly Rect? Cut = style.Clip ? rect : null;
 
+        public readonly Vector4 Reach = ReachOf(space, style, rect);
+
         /// <summary>Pixels fall on pixels: the letters can stand exactly where they are sharpest.</summary>
         public readonly bool Sharp = space.IsPlain && space.Clip.IsBox && style.FontSize <= LargestFont;
     }
@@ -129,7 +165,8 @@ internal sealed class GuiPainter(GraphicsDevice device) : IGuiPainter, IDisposab
         var edges = Edges(clip);
         x += origin.X;
         var baseLine = MathF.Floor(y + origin.Y + 0.501f) + run.Glyphs.Ascent;
-        for (var i = 0; i < line.Length; i++)
+        var right = run.Reach.Z + origin.X;
+        for (var i = 0; i < line.Length && x < right; i++)
         {
             int code = line[i];
             if (char.IsHighSurrogate((char)code))
@@ -149,7 +186,7 @@ internal sealed class GuiPainter(GraphicsDevice device) : IGuiPainter, IDisposab
 
     private void AddTurned(ReadOnlySpan<char> line, in Run run, float x, float baseLine)
     {
-        for (var i = 0; i < line.Length;)
+        for (var i = 0; i < line.Length && x < run.Reach.Z;)
         {
             ref var glyph = ref run.Glyphs.At(TextLines.CodeAt(line, i, out var length), 0);
             i += length;

@@ -18,6 +18,15 @@ internal static class TextMetrics
         return new Vector2(width, count * FontFace.LineHeight(style.FontSize));
     }
 
+    /// <summary>The height alone costs little: a text that isn't wrapped is only searched for its line feeds.</summary>
+    public static float Height(ReadOnlySpan<char> text, GuiStyle style, float wrapWidth)
+    {
+        var lines = new TextLines(text, style.FontSize, style.Bold, wrapWidth);
+        var count = 0;
+        while (lines.Next()) count++;
+        return count * FontFace.LineHeight(style.FontSize);
+    }
+
     /// <summary>The part of the free room that lies before the text, across and down.</summary>
     public static Vector2 Shares(Align align) => new((int)align % 3 / 2f, (int)align / 3 / 2f);
 

@@ -1,6 +1,5 @@
 using Zq.Engine;
 using Zq.Engine.Graphics;
-using Zq.Engine.UI;
 
 namespace Zq.UI.Common;
 
@@ -35,8 +34,11 @@ public readonly struct Cell(Rect r, Texture? icon)
     public Rect R => r;
     public bool Tapped => Kit.Tapped(r);
 
-    /// <summary>Also true at once for the second press of a double click, whose release is then no tap of its own.</summary>
-    public bool TappedOrDoubled => ZqGui.Hit(ZqGui.Scr(r), allowDouble: true) && Gui.Event is not { RawKind: GuiEventKind.MouseUp, ClickCount: > 1 };
+    /// <summary>Also for the later clicks of a double click, as long as the cell holds the thing of that id.</summary>
+    public bool TappedAgain(int id) => ZqGui.RapidHit(ZqGui.Scr(r), id);
+
+    /// <summary>The same, but a double click answers at its second press, not at the release.</summary>
+    public bool TappedOrDoubled(int id) => ZqGui.Hit(ZqGui.Scr(r), allowDouble: true, id);
 
     /// <summary>Time to put its tooltip together: <c>if (cell.Asked) cell.Tip(title, $"数量 {count:N0}")</c></summary>
     public bool Asked => ZqGui.TipWanted(r);

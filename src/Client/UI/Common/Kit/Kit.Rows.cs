@@ -33,8 +33,8 @@ public static partial class Kit
         top = Math.Clamp(top, 0, Math.Max(0, last));
         if (last <= 0) return false;
         var x = area.Right - arrow;
-        if (ZqGui.Button(new Rect(x, area.Y, arrow, arrow), "▲")) top -= step;
-        if (ZqGui.Button(new Rect(x, area.Bottom - arrow, arrow, arrow), "▼")) top += step;
+        if (ZqGui.Button(new Rect(x, area.Y, arrow, arrow), "▲", rapid: true)) top -= step;
+        if (ZqGui.Button(new Rect(x, area.Bottom - arrow, arrow, arrow), "▼", rapid: true)) top += step;
         top = Math.Clamp(top + Notches(area), 0, last);
         return true;
     }

@@ -74,12 +74,12 @@ public static partial class Kit
         ReadOnlySpan<int> steps = [-10, -1, 1, 10];
         var chosen = 0;
         for (var i = 0; i < steps.Length; i++)
-            if (ZqGui.Button(first.Moved(i * pitch, 0), $"{steps[i]:+0;-0}")) chosen = steps[i];
+            if (ZqGui.Button(first.Moved(i * pitch, 0), $"{steps[i]:+0;-0}", rapid: true)) chosen = steps[i];
         return chosen;
     }
 
     /// <summary>An amount of money, right-aligned; red when it can't be paid.</summary>
-    public static void Money(Rect r, long amount, bool tooMuch = false) => ZqGui.ValueFit(r, $"{amount:N0}", tooMuch ? ZqGui.TextRed : null);
+    public static void Money(Rect r, long amount, bool tooMuch = false) => ZqGui.Value(r, $"{amount:N0}", tooMuch ? ZqGui.TextRed : null);
 
     /// <summary>A line that stands on the world, on a shade as wide as it is: a sunlit wall would swallow it.</summary>
     public static void OnWorld(Rect r, GuiText text, Color? color = null, bool centred = false)
@@ -89,17 +89,11 @@ public static partial class Kit
         var w = MathF.Min(r.W, ZqGui.LabelWidth(line) + 1);
         var at = r.At(centred ? (r.W - w) / 2 : 0, 0, w, r.H);
         ZqGui.Fill(at.At(-4, 0, w + 8, r.H), new Color(0, 0, 0, 0.55f));
-        ZqGui.LabelFit(at, line, color);
+        ZqGui.Label(at, line, color);
     }
 
     /// <summary>A remark of the window.</summary>
     public static void Note(Rect r, string text) => ZqGui.Label(r, text, ZqGui.TextGold);
-
-    /// <summary>
-    /// A button that agrees to something. It ignores the second click of a double click: that one has not read the
-    /// question, which the first may only just have brought under the pointer.
-    /// </summary>
-    public static bool Confirm(Rect r, GuiText caption) => ZqGui.Button(r, caption) && !ZqGui.RepeatedClick;
 
     /// <summary>
     /// A button that acts on the second press: the first arms it for this key and shows the question.
@@ -118,10 +112,10 @@ public static partial class Kit
         screenRect = ZqGui.Scr(r);
         using var _ = ZqGui.Layer(id, r);
         ZqGui.Box(r, 20);
-        ZqGui.LabelCenterFit(r.At(8, 14, w - 16, 18), question, ZqGui.TextWhite);
-        if (no == null) return Confirm(r.At((w - 84) / 2, 56, 84, 24), yes) ? Answer.Yes : Answer.None;
-        if (Confirm(r.At(24, 56, 84, 24), yes)) return Answer.Yes;
-        return Confirm(r.At(w - 108, 56, 84, 24), no) ? Answer.No : Answer.None;
+        ZqGui.LabelCenter(r.At(8, 14, w - 16, 18), question, ZqGui.TextWhite);
+        if (no == null) return ZqGui.Button(r.At((w - 84) / 2, 56, 84, 24), yes) ? Answer.Yes : Answer.None;
+        if (ZqGui.Button(r.At(24, 56, 84, 24), yes)) return Answer.Yes;
+        return ZqGui.Button(r.At(w - 108, 56, 84, 24), no) ? Answer.No : Answer.None;
     }
 }
 
@@ -136,11 +130,8 @@ public struct Arm<TKey>(double seconds) where TKey : IEquatable<TKey>
 
     public readonly bool Is(TKey key) => Time.RealNow < _until && key.Equals(_key);
 
-    /// <summary>True for the second press on the same key, which also disarms it. A double click is one press.</summary>
-    public bool Press(TKey key) => !ZqGui.RepeatedClick && PressOrDouble(key);
-
-    /// <summary>The same where the second press only opens something, so that a double click may do it.</summary>
-    public bool PressOrDouble(TKey key)
+    /// <summary>True for the second press on the same key, which also disarms it.</summary>
+    public bool Press(TKey key)
     {
         var again = Is(key);
         _key = key;
@@ -155,7 +146,7 @@ public enum Tap { Select, Use }
 
 /// <summary>
 /// The rule of item, skill and action cells: the first tap selects, a double click or a second tap on the same thing
-/// within 3 seconds uses it, and the next one selects again.
+/// within 3 seconds uses it, and the next one selects again. A double click uses it once, even when it was selected before.
 /// </summary>
 public struct TapRule()
 {
@@ -171,7 +162,8 @@ public struct TapRule()
 
     public Tap Press(int id)
     {
-        var use = Gui.Event is { Kind: GuiEventKind.Used, RawKind: GuiEventKind.MouseDown, ClickCount: > 1 } || id == Selected && Age < 3;
+        var use = id == Selected && Age < 3;
+        if (use) Gui.SpendClick();
         Selected = id;
         _at = use ? double.NegativeInfinity : Time.RealNow;
         return use ? Tap.Use : Tap.Select;

@@ -27,6 +27,9 @@ public sealed class QtyPrompt
         (_countBox, _priceBox) = (_boxes + "数量", _boxes + "单价");
     }
 
+    /// <summary>Set whenever an open prompt draws. The screen clears it before a window, and so learns which one is asking.</summary>
+    public static bool Drawn { get; set; }
+
     public bool Busy => _ok != null || _ok2 != null;
 
     public void Ask(string? title, long max, long initial, Action<long> ok)
@@ -74,6 +77,7 @@ public sealed class QtyPrompt
     public void Draw(Rect owner)
     {
         if (!Busy) return;
+        Drawn = true;
         if (!ZqGui.IsMobile)
         {
             DrawAt(owner);
@@ -116,7 +120,7 @@ public sealed class QtyPrompt
             y += 22;
             if (!_priceOnly)
             {
-                ZqGui.LabelFit(r.At(14, y, 202, 14), $"参考价 {_refPrice:N0}　合计 {Amounts.Product(Num(_price), Math.Clamp(Num(_text), 0, _max)):N0}");
+                ZqGui.Label(r.At(14, y, 202, 14), $"参考价 {_refPrice:N0}　合计 {Amounts.Product(Num(_price), Math.Clamp(Num(_text), 0, _max)):N0}");
                 y += 18;
             }
         }
@@ -152,8 +156,8 @@ public sealed class QtyPrompt
     private void Buttons(Rect row)
     {
         var n = _remove != null ? 3 : 2;
-        if (Kit.Confirm(row.Column(0, n, 6), "确定")) Confirm();
-        else if (_remove != null && Kit.Confirm(row.Column(1, n, 6), "拿回"))
+        if (ZqGui.Button(row.Column(0, n, 6), "确定")) Confirm();
+        else if (_remove != null && ZqGui.Button(row.Column(1, n, 6), "拿回"))
         {
             var remove = _remove;
             Cancel();

@@ -50,7 +50,7 @@ public readonly record struct Column(string Head, float X, float W, bool Right =
     {
         var r = new Rect(row.R.X + X, row.R.Y, W, row.R.H);
         if (Right) ZqGui.Value(r, text, color);
-        else ZqGui.LabelFit(r, text, color ?? ZqGui.TextWhite);
+        else ZqGui.Label(r, text, color ?? ZqGui.TextWhite);
     }
 
     /// <summary>The bar with the headings.</summary>

@@ -33,7 +33,7 @@ public static class Spots
 ///     using var w = Frame.Draw(ref Open, ref ScreenRect);
 ///     if (!w.Shown) return;
 ///     ZqGui.Label(w.El("AdenaConstText", 13, 350, 36, 13), "金币");
-///     if (Kit.Confirm(w.At(88, w.R.H - 35, 85, 27), "确定")) OnBuy?.Invoke(_cart);
+///     if (ZqGui.Button(w.At(88, w.R.H - 35, 85, 27), "确定")) OnBuy?.Invoke(_cart);
 /// }
 /// </code>
 /// </summary>

@@ -20,32 +20,40 @@ public static partial class ZqGui
     private static Vector2 _downAt;
     private static int _downPress = -1;
 
-    /// <summary>This event belongs to the second click of a double click, or to a later one.</summary>
-    public static bool RepeatedClick => Gui.Event is { ClickCount: > 1 };
-
     /// <summary>The press that is going on will be no click.</summary>
     public static void ForgetPress() => _downPress = -1;
 
     /// <summary>
     /// True once for a click: pressed and released inside without moving far. The press stays visible to others, so
-    /// the first control that matches the release keeps it. With <paramref name="allowDouble"/> also true, at once, for the press of a double click.
+    /// the first control that matches the release keeps it. The second press of a double click is no click.
+    /// With <paramref name="allowDouble"/> it is one, at once, if the first press hit the same <paramref name="thing"/> here.
     /// </summary>
-    public static bool Hit(Rect screenRect, bool allowDouble = false)
+    public static bool Hit(Rect screenRect, bool allowDouble = false, int thing = 0)
+    {
+        if (!allowDouble) return Clicked(screenRect, repeatsOn: null);
+        if (Gui.Event is not { Kind: GuiEventKind.MouseDown } e || e.ClickCount % 2 != 0 || !Over(screenRect)) return Clicked(screenRect, thing);
+        ForgetPress();
+        e.Use();
+        return Gui.ClaimClick(screenRect, thing);
+    }
+
+    /// <summary>For what a player hammers: every click counts, however fast, as long as the first one hit the same <paramref name="thing"/> here.</summary>
+    public static bool RapidHit(Rect screenRect, int thing = 0) => Clicked(screenRect, thing);
+
+    private static bool Clicked(Rect screenRect, int? repeatsOn)
     {
         if (Gui.Event is not { Kind: GuiEventKind.MouseDown or GuiEventKind.MouseUp } e || !Over(screenRect)) return false;
         if (e.Kind == GuiEventKind.MouseDown)
         {
-            _downAt = e.ScreenPointer;
-            _downPress = e.PressId;
-            if (!allowDouble || e.ClickCount < 2) return false;
-            e.Use();
-            return true;
+            (_downAt, _downPress) = (e.ScreenPointer, e.PressId);
+            if (repeatsOn != null) Gui.ClaimClick(screenRect, repeatsOn);   // the thing may be another by the release
+            return false;
         }
         var down = Gui.ToGui(_downAt);
         if (_downPress != e.PressId || !screenRect.Contains(down) || Vector2.DistanceSquared(down, e.Pointer) > 144 * S * S) return false;
         ForgetPress();
         e.Use();
-        return true;
+        return Gui.ClaimClick(screenRect, repeatsOn);
     }
 
     /// <summary>A window's close button: larger than it looks, and on a phone it reacts to the press.</summary>
@@ -57,14 +65,14 @@ public static partial class ZqGui
         WindowDrag.Cancel();
         _gripDrag.Drop();
         e.Use();
-        return true;
+        return Gui.ClaimClick(finger);
     }
 
-    /// <summary>The rectangle where the player has dragged the window of that name.</summary>
+    /// <summary>The rectangle where the player has dragged the window of that name; until then it lies whole on the screen.</summary>
     public static Rect Place(string id, Rect r)
     {
         using var _ = Layer(id);
-        var p = WindowDrag.Place(id, Scr(r), 34 * S);
+        var p = WindowDrag.Place(id, Scr(OnScreen(r)), 34 * S);
         // On whole pixels, so that texts and frames stay sharp.
         return r with { X = MathF.Round(p.X) / S, Y = MathF.Round(p.Y) / S };
     }

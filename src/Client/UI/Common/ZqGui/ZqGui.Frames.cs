@@ -25,13 +25,14 @@ public static partial class ZqGui
         return new Rect(r.X + 8, r.Y + 36, r.W - 16, r.H - 44);
     }
 
-    /// <summary>The plate grows with a long title, as far as the corners let it.</summary>
+    /// <summary>The plate grows with a long title, as far as the corners let it; the title keeps off its pointed ends.</summary>
     private static void TitlePlate(Rect r, string title)
     {
         if (!Painting) return;
-        var w = MathF.Max(128, MathF.Min(1.3f * _title.CalcSize(title).X / S, r.W - 56));
+        const float ends = 1.3f;
+        var w = MathF.Max(128, MathF.Min(ends * _title.CalcSize(title).X / S, r.W - 56));
         TexPart(new Rect(r.X + (r.W - w) / 2, r.Y, w, 38), "Frames.Frame_DF_Hor_Large_Center", new Rect(0, 0, 128, 38));
-        Shadowed(new Rect(r.X, r.Y + 12, r.W, 18), title, _title);
+        Shadowed(r.At((r.W - w / ends) / 2, 12, w / ends, 18), title, _title);
     }
 
     /// <summary>What a window looks like before any pack is installed.</summary>

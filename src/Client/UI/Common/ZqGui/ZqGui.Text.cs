@@ -3,32 +3,13 @@ using Zq.Engine.UI;
 
 namespace Zq.UI.Common;
 
-// Texts in the toolkit's styles. An absent colour is the style's own.
+// Texts in the toolkit's styles. An absent colour is the style's own. What is longer than its place is made to fit: see TextFit.
 public static partial class ZqGui
 {
     /// <summary>This pass draws; the others only read an event. Work that only feeds the picture can ask first.</summary>
     public static bool Painting => Gui.Event is { Kind: GuiEventKind.Repaint };
 
     public static void Label(Rect r, GuiText text, Color? color = null) => Write(r, text.ToString(), _label, color);
-
-    /// <summary>A label whose letters shrink, down to seven tenths, when it is longer than its place.</summary>
-    public static void LabelFit(Rect r, GuiText text, Color? color = null) => Fit(r, text.ToString(), _label, color);
-
-    /// <summary>The same for a <see cref="Value"/>.</summary>
-    public static void ValueFit(Rect r, GuiText text, Color? color = null) => Fit(r, text.ToString(), _value, color);
-
-    /// <summary>The same for a <see cref="LabelCenter"/>.</summary>
-    public static void LabelCenterFit(Rect r, GuiText text, Color? color = null) => Fit(r, text.ToString(), _labelCenter, color, shadow: true);
-
-    private static void Fit(Rect r, string text, GuiStyle style, Color? color, bool shadow = false)
-    {
-        if (!Painting) return;
-        var size = style.FontSize;
-        while (style.FontSize > 0.7f * size && style.CalcSize(text).X > r.W * S) style.FontSize--;
-        if (shadow) Shadowed(r, text, style, color);
-        else Write(r, text, style, color);
-        style.FontSize = size;
-    }
 
     /// <summary>Right-aligned, white.</summary>
     public static void Value(Rect r, GuiText text, Color? color = null) => Write(r, text.ToString(), _value, color);
@@ -43,16 +24,12 @@ public static partial class ZqGui
 
     public static void Shadowed(Rect r, GuiText text, GuiStyle style) => Shadowed(r, text, style, null);
 
-    private static void Shadowed(Rect r, GuiText text, GuiStyle style, Color? color)
-    {
-        var s = text.ToString();
-        if (s.Length == 0 || !Painting) return;
-        var p = Scr(r);
-        Write(p.Moved(0.7f * S, 0.7f * S), s, style, new Color(0, 0, 0, 0.85f), pixels: true);
-        Write(p, s, style, color, pixels: true);
-    }
+    private static void Shadowed(Rect r, GuiText text, GuiStyle style, Color? color) => Write(r, text.ToString(), style, color, (0.7f, 0.85f));
 
-    /// <summary>Wraps into the width; the rectangle's height only cuts.</summary>
+    /// <summary>In a style of the caller's.</summary>
+    public static void Text(Rect r, GuiText text, GuiStyle style) => Write(r, text.ToString(), style, null);
+
+    /// <summary>Wraps into the width.</summary>
     public static void Paragraph(Rect r, GuiText text, Color? color = null) => Write(r, text.ToString(), _tipLine, color ?? TextWhite);
 
     /// <summary>Wrapped, and centred both ways.</summary>
@@ -67,12 +44,19 @@ public static partial class ZqGui
     /// <summary>Width in units of a label's text.</summary>
     public static float LabelWidth(GuiText text) => _label.CalcSize(text.ToString()).X / S;
 
-    private static void Write(Rect r, string text, GuiStyle style, Color? color, bool pixels = false)
+    private static void Write(Rect r, string text, GuiStyle style, Color? color, (float Offset, float Alpha)? shadow = null)
     {
         if (text.Length == 0 || !Painting) return;
-        var own = style.TextColor;
-        if (color is { } c) style.TextColor = c;
-        Gui.Label(pixels ? r : Scr(r), text, style);
-        style.TextColor = own;
+        var (p, own) = (Scr(r), (style.TextColor, style.FontSize, style.Clip));
+        // What can be neither smaller nor shorter stands out over its edges.
+        if (!TextFit.Shrink(text, style, p.W, p.H) && !style.WordWrap) (text, style.Clip) = (TextFit.Shorten(text, style, p.W), false);
+        if (shadow is var (offset, alpha))
+        {
+            style.TextColor = Dark(alpha);
+            Gui.Label(p.Moved(offset * S, offset * S), text, style);
+        }
+        style.TextColor = color ?? own.TextColor;
+        Gui.Label(p, text, style);
+        (style.TextColor, style.FontSize, style.Clip) = own;
     }
 }

@@ -8,6 +8,9 @@ namespace Zq.UI.Common;
 // Gauges, tabs, buttons and item cells.
 public static partial class ZqGui
 {
+    /// <summary>A caption keeps so far from its button's ends, and wraps on one that is higher.</summary>
+    public const float ButtonMargin = 3, OneLineButtonH = 34;
+
     private static readonly Dictionary<string, GaugeSkin> Gauges = [];
 
     /// <summary>Texture names of one kind of gauge, put together once.</summary>
@@ -71,11 +74,12 @@ public static partial class ZqGui
     /// <summary>The pointer is on the rectangle with its button down: time for the pressed look.</summary>
     public static bool Held(Rect r) => Input.Pressing && Over(Scr(r));
 
-    public static bool Button(Rect r, GuiText text)
+    /// <param name="rapid">It is there to be hammered, like an arrow: see <see cref="RapidHit"/>.</param>
+    public static bool Button(Rect r, GuiText text, bool rapid = false)
     {
         var caption = text.ToString();
         if (Painting) PaintButton(r, caption, Held(r));
-        return Hit(Scr(r));
+        return rapid ? RapidHit(Scr(r)) : Hit(Scr(r));
     }
 
     private static void PaintButton(Rect r, string caption, bool pressed)
@@ -124,11 +128,11 @@ public static partial class ZqGui
             Gui.DrawTextureUv(new Rect(x, to.Y, w, to.H), face, UiTex.Describe(face).Uv(new Rect(o.X + from, o.Y, width, o.H)));
     }
 
-    private static void ButtonCaption(Rect r, string caption, bool pressed, Color? color = null)
+    public static void ButtonCaption(Rect r, string caption, bool pressed, Color? color = null)
     {
         var at = pressed ? r.Moved(1, 1) : r;
-        Write(at.Moved(0.8f, 0.8f), caption, _btn, Dark(0.8f));
-        Write(at, caption, _btn, pressed ? new Color(0.85f, 0.82f, 0.72f) : color);
+        if (r.W > 40) at = at.At(ButtonMargin, 0, r.W - 2 * ButtonMargin, r.H);
+        Write(at, caption, r.H > OneLineButtonH ? _wrapCenter : _btn, pressed ? new Color(0.85f, 0.82f, 0.72f) : color ?? TextWhite, (0.8f, 0.8f));
     }
 
     /// <summary>What a button looks like before any pack is installed.</summary>

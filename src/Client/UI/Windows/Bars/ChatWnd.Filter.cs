@@ -66,7 +66,7 @@ public sealed partial class ChatWnd
 
         Kit.Group(page.At(0, 177, 224, 40));
         Kit.Note(page.At(8, 180, 210, 14), "聊天窗分配");
-        ZqGui.LabelFit(page.At(8, 198, 210, 14), $"现在设定的是「{tab.Label}」分页（先点聊天分页再按锤子）", ZqGui.TextGray);
+        ZqGui.Label(page.At(8, 198, 210, 14), $"现在设定的是「{tab.Label}」分页（先点聊天分页再按锤子）", ZqGui.TextGray);
     }
 
     private void DrawOptions(Rect page, Options edit)
@@ -101,7 +101,7 @@ public sealed partial class ChatWnd
         var box = r.At(0, (r.H - 12) / 2, 12, 12);
         Kit.Sunken(box);
         if (on) ZqGui.Center(box.At(-1, -2, 15, 15), "√", TickColor);
-        ZqGui.LabelFit(r.At(17, 0, r.W - 17, r.H), label, ZqGui.TextWhite);
+        ZqGui.Label(r.At(17, 0, r.W - 17, r.H), label, ZqGui.TextWhite);
         return Kit.Tapped(r.Inset(-3)) ? !on : on;
     }
 }

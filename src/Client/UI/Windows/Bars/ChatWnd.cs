@@ -86,7 +86,6 @@ public sealed partial class ChatWnd(Preferences preferences)
             var at = row.Moved(0, -Pitch * shown++);
             Write(at.Moved(0.7f, 0.7f), text, ShadowColor);
             Write(at, text, _options.KeyHit(text) ? KeywordColor : ColorOf(type));
-            OfferWhole(at, type, text);
         }
     }
 
@@ -100,9 +99,7 @@ public sealed partial class ChatWnd(Preferences preferences)
         {
             var (type, text) = _lines[i];
             if (!_options.ToSysWnd(type, text)) continue;
-            var at = panel.At(6, -19 - Pitch * shown++, 336, Pitch);
-            Write(at, text, ColorOf(SystemLine));
-            OfferWhole(at, type, text);
+            Write(panel.At(6, -19 - Pitch * shown++, 336, Pitch), text, ColorOf(SystemLine));
         }
     }
 
@@ -110,13 +107,7 @@ public sealed partial class ChatWnd(Preferences preferences)
     {
         _line.TextColor = color;
         // Glyphs are a little taller than the pitch.
-        Gui.Label(ZqGui.Scr(row.At(0, -1, row.W, row.H + 2)), text, _line);
-    }
-
-    /// <summary>Lines never wrap: one that is cut off shows whole under the pointer.</summary>
-    private void OfferWhole(Rect row, int type, string text)
-    {
-        if (ZqGui.TipWanted(row) && _line.CalcSize(text).X > row.W * ZqGui.S) ZqGui.Tip(row, CatName[(int)(CatOf(type, text) ?? Cat.Normal)], text);
+        Gui.Label(ZqGui.Scr(row.At(0, -1, row.W, row.H + 2)), TextFit.EndBetweenNumbers(text, _line, row.W * ZqGui.S), _line);
     }
 
     private void DrawOptionButton(Rect panel)

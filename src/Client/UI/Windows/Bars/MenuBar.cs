@@ -40,7 +40,6 @@ public sealed class MenuBar
             var (key, name) = Items[i];
             var cell = CellAt(r, i % 4 + 1, i / 4);
             Button(cell, cell, "Icon.Icon_DF_MenuWnd_", key, key, name);
-            if (!IsOn(key)) ZqGui.TipSource(cell, name);
         }
         for (var i = 0; i < Extra.Length; i++)
         {

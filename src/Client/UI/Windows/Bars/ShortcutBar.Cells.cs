@@ -43,7 +43,8 @@ public sealed partial class ShortcutBar
         else
         {
             if (ZqGui.DragPress(r)) Press(r, slot, shortcut);
-            if (Kit.Tapped(r)) Tap(slot, shortcut);
+            // The double click that fills a cell doesn't also use it.
+            if (string.IsNullOrEmpty(Pending) ? ZqGui.RapidHit(ZqGui.Scr(r), slot) : Kit.Tapped(r)) Tap(slot, shortcut);
         }
     }
 

@@ -13,8 +13,8 @@ public sealed partial class ShortcutBar
         if (ZqGui.Painting) PaintRow(layout, page, numbered: index > 0 || !ZqGui.IsMobile);
         if (!ZqGui.IsMobile)
         {
-            if (Btn(layout["NextBtn"])) page = (page + Pages - 1) % Pages;
-            if (Btn(layout["PrevBtn"])) page = (page + 1) % Pages;
+            if (Btn(layout["NextBtn"], rapid: true)) page = (page + Pages - 1) % Pages;
+            if (Btn(layout["PrevBtn"], rapid: true)) page = (page + 1) % Pages;
             if (index == 0) DrawControls(layout);
         }
         else if (index == 0)
@@ -94,13 +94,14 @@ public sealed partial class ShortcutBar
         OnNote?.Invoke(Locked ? "快捷栏：锁住" : "快捷栏：解锁");
     }
 
-    private bool Btn(ShortcutLayout.Element button)
+    private bool Btn(ShortcutLayout.Element button, bool rapid = false)
     {
         if (button.R.W <= 0) return false;
         if (ZqGui.Held(button.R) && UiTex.Get(button.Face) != null) ZqGui.Tex(button.R.Moved(1, 1), button.Down ?? button.Face);
         else PaintFace(button.R, button);
         // The release that ends a move presses nothing.
-        return Kit.Tapped(button.R.Inset(-3)) && !_drag;
+        var reach = ZqGui.Scr(button.R.Inset(-3));
+        return (rapid ? ZqGui.RapidHit(reach) : ZqGui.Hit(reach)) && !_drag;
     }
 
     private void PaintFace(Rect r, ShortcutLayout.Element button)

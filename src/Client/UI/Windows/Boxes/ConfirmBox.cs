@@ -32,10 +32,10 @@ public sealed class ConfirmBox
         Kit.Group(El(r, "GroupBox", 10, 10, 299, 92));
         ZqGui.Tex(El(r, "ExclamationImage", 17, 17, 32, 32), "Icon.Icon_DF_Exclamation");
         _style.FontSize = ZqGui.Px(11);
-        Gui.Label(ZqGui.Scr(El(r, "DialogText", 55, 16, 248, 70)), _text, _style);
+        ZqGui.Text(El(r, "DialogText", 55, 16, 248, 70), _text, _style);
         if (ask.TimeMs > 0) DrawCountdown(El(r, "DialogProgress", 18, 86, 284, 7), ask);
-        if (Kit.Confirm(El(r, "OKButton", 75, 106, 82, 27), "确定")) OnAnswer?.Invoke(ask, true);
-        if (Kit.Confirm(El(r, "CancelButton", 161, 106, 82, 27), "取消")) OnAnswer?.Invoke(ask, false);
+        if (ZqGui.Button(El(r, "OKButton", 75, 106, 82, 27), "确定")) OnAnswer?.Invoke(ask, true);
+        if (ZqGui.Button(El(r, "CancelButton", 161, 106, 82, 27), "取消")) OnAnswer?.Invoke(ask, false);
     }
 
     private void Begin(ConfirmAsk ask)

@@ -49,7 +49,7 @@ public sealed class RestartWnd
         ZqGui.Nine(r, "Windows.Windows_DF_Drawer_Bg", 8);
         var row = 0;
         foreach (var (type, text, offered) in Points)
-            if (offered(death) && Kit.Confirm(r.At(9, 8 + Pitch * row++, 98, 27), text)) Pick(type);
+            if (offered(death) && ZqGui.Button(r.At(9, 8 + Pitch * row++, 98, 27), text)) Pick(type);
     }
 
     private void Pick(int type)

@@ -69,7 +69,7 @@ public sealed class ActionWnd
         {
             var cell = Kit.Icon(r, UiTex.Get(action.Icon), selected: action.Id == _sel);
             if (cell.Asked) cell.Tip(action.Name);
-            if (!cell.Tapped) continue;
+            if (!cell.TappedAgain(action.Id)) continue;
             _sel = action.Id;
             (_taps.Press(action.Id) == Tap.Use ? OnUse : OnPick)?.Invoke(action);
         }

@@ -50,8 +50,8 @@ public sealed class HennaWnd
     private void Entry(Rect r, HennaEntry entry)
     {
         var (name, effect) = Symbol(r.At(2, 2, 34, 34), entry.Symbol, entry.DyeItem);
-        ZqGui.LabelFit(r.At(40, 3, r.W - 40, 14), $"{name}  {effect}", entry.Allowed ? ZqGui.TextWhite : ZqGui.TextGray);
-        ZqGui.LabelFit(r.At(40, 20, r.W - 40, 14), $"染料 {entry.DyeCount} 个　费用 {entry.Fee:N0}{(entry.Allowed ? "" : "（职业不合）")}");
+        ZqGui.Label(r.At(40, 3, r.W - 40, 14), $"{name}  {effect}", entry.Allowed ? ZqGui.TextWhite : ZqGui.TextGray);
+        ZqGui.Label(r.At(40, 20, r.W - 40, 14), $"染料 {entry.DyeCount} 个　费用 {entry.Fee:N0}{(entry.Allowed ? "" : "（职业不合）")}");
         if (Kit.Tapped(r)) OnPick?.Invoke(entry.Symbol);
     }
 
@@ -85,7 +85,7 @@ public sealed class HennaWnd
         if (!dye.Allowed) ZqGui.Label(r.At(14, 310, 130, 12), $"职业不合，不能{(dye.Remove ? "去除" : "画")}", ZqGui.TextLoss);
         Adena(El("txtHaveAdena", 150, 308, 107, 17), dye.Adena);
         if (ZqGui.Button(El("btnPrev", 52, 331, 84, 27), "上一步")) henna.Detail = null;
-        if (Kit.Confirm(El("btnOK", 139, 331, 84, 27), "确定") && dye.Allowed) OnConfirm?.Invoke(dye.Symbol);
+        if (ZqGui.Button(El("btnOK", 139, 331, 84, 27), "确定") && dye.Allowed) OnConfirm?.Invoke(dye.Symbol);
 
         Rect El(string element, float x, float y, float w, float h) =>
             ZqGui.L("HennaInfoWndEquip", element, r, ZqGui.L("HennaInfoWnd", element, r, r.At(x, y, w, h)));
@@ -104,6 +104,6 @@ public sealed class HennaWnd
     {
         ZqGui.Nine(r, "GroupBox.GroupBox_df_text", 3);
         ZqGui.Tex(r.At(-22, 1, 18, 13), "Icon_DF_Common_Adena");
-        ZqGui.ValueFit(r with { W = r.W - 4 }, Texts.Money(amount), ZqGui.TextGold);
+        ZqGui.Value(r with { W = r.W - 4 }, Texts.Money(amount), ZqGui.TextGold);
     }
 }

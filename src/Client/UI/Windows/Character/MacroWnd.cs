@@ -94,7 +94,7 @@ public sealed class MacroWnd
         if (macros.Runner.Running is { } running)
         {
             var steps = running.Cmds.Count;
-            ZqGui.LabelFit(foot.At(2, 0, c.W - 70, 14), $"执行中：{running.Name}（{Math.Min(macros.Runner.Step, steps)}/{steps}）", ZqGui.TextGold);
+            ZqGui.Label(foot.At(2, 0, c.W - 70, 14), $"执行中：{running.Name}（{Math.Min(macros.Runner.Step, steps)}/{steps}）", ZqGui.TextGold);
             if (ZqGui.Button(foot.At(c.W - 62, -4, 60, 22), "停止")) OnStop?.Invoke();
             foot = foot.Below(20);
         }
@@ -150,7 +150,7 @@ public sealed class MacroWnd
         draft.Desc = TextBox.Draw(c.At(40, 74, c.W - 40, 18), Boxes + "说明", draft.Desc, MacroState.MaxDesc);
         ZqGui.Label(c.At(2, 98, c.W, 14), "指令（一行一条，最多 12 行）");
         draft.Text = TextBox.DrawArea(c.At(0, 114, c.W, 122), Boxes + "指令", draft.Text, 400);
-        ZqGui.LabelFit(c.At(2, 240, c.W - 2, 14), "/useskill 技能名　/delay 秒　/attack　/target 名字");
+        ZqGui.Label(c.At(2, 240, c.W - 2, 14), "/useskill 技能名　/delay 秒　/attack　/target 名字");
         ZqGui.Label(c.At(2, 256, c.W, 14), draft.Error, new Color(1, 0.45f, 0.4f));
 
         if (ZqGui.Button(c.At(0, 274, 80, 24), "储存"))

@@ -73,7 +73,6 @@ public sealed class PetWnd
         for (var i = 0; i < _actions.Count; i++)
         {
             var cell = Kit.Icon(area.At(i % 6 * 37, i / 6 * 36, 34, 34), UiTex.Get(_actions[i].Icon));
-            if (cell.Asked) cell.Tip(_actions[i].Name);
             if (cell.Tapped) OnAction?.Invoke(_actions[i].Id);
         }
     }

@@ -1,4 +1,5 @@
 using Zq.Engine;
+using Zq.Engine.UI;
 using Zq.Engine.Basics;
 using Zq.State.Quests;
 using Zq.UI.Common;
@@ -85,8 +86,9 @@ public sealed class QuestWnd(Preferences preferences)
         Kit.Fold(r.At(2, 2, 16, 16), expanded);
         ZqGui.Label(r.At(22, 0, r.W - 24, RowH), NameOf(quest), selected ? ZqGui.TextWhite : ZqGui.TextGray);
         if (expanded) ZqGui.Label(r.At(34, RowH, r.W - 36, RowH), Progress(quest));
-        if (!Kit.Tapped(r)) return;
+        if (!ZqGui.RapidHit(ZqGui.Scr(r), quest.Id)) return;
 
+        if (selected) Gui.SpendClick();   // a double click folds or unfolds once
         if (selected && !_open.Remove(quest.Id)) _open.Add(quest.Id);
         _sel = quest.Id;
         _abortArm.Clear();

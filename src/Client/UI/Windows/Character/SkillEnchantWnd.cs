@@ -65,7 +65,7 @@ public sealed class SkillEnchantWnd
         Purse(w, info.Cur?.Sp ?? 0);
 
         if (ZqGui.Button(El(w, "btnGuide", 7, 452, 84, 27), "求助")) _note = "一般强化失败会退回原等级；受祝福的强化要「受祝福的技能强化书」，失败不退。";
-        if (Kit.Confirm(El(w, "btnResearch", 205, 452, 150, 27), _pickType == RouteChange ? "变更路线" : "技能强化")) Enchant(info);
+        if (ZqGui.Button(El(w, "btnResearch", 205, 452, 150, 27), _pickType == RouteChange ? "变更路线" : "技能强化")) Enchant(info);
         if (ZqGui.Button(El(w, "btnClose", 356, 452, 84, 27), "关闭")) Open = false;
     }
 
@@ -110,7 +110,7 @@ public sealed class SkillEnchantWnd
         if (id == 0) return;
         Slot(r.At(3, 4, 36, 36));
         var cell = Kit.Icon(r.At(4, 5, 34, 34), UiTex.Get(Icon(id)));
-        ZqGui.LabelFit(r.At(46, 9, r.W - 50, 16), Texts.SkillTitle(Name, id, level), ZqGui.TextWhite);
+        ZqGui.Label(r.At(46, 9, r.W - 50, 16), Texts.SkillTitle(Name, id, level), ZqGui.TextWhite);
         if (level > 100) ZqGui.Label(r.At(46, 23, r.W - 50, 16), $"{RouteName(id, level)} +{level % 100}", ZqGui.TextGold);
         var desc = Desc(id, level);
         ZqGui.FinePrint(r.At(6, 44, r.W - 12, r.H - 48), desc.Length > LongestDesc ? Texts.Of($"{desc.AsSpan(0, LongestDesc)}…") : desc);
@@ -197,8 +197,8 @@ public sealed class SkillEnchantWnd
         Rect up = box.At(box.W - 20, 2, 18, 18), down = box.At(box.W - 20, box.H - 20, 18, 18);
         using var _ = ZqGui.Layer(this, up);
         ZqGui.Cover(down);
-        if (ZqGui.Button(up, "▲")) _routeTop = Math.Max(0, _routeTop - 1);
-        if (ZqGui.Button(down, "▼")) _routeTop = Math.Min(lastTop, _routeTop + 1);
+        if (ZqGui.Button(up, "▲", rapid: true)) _routeTop = Math.Max(0, _routeTop - 1);
+        if (ZqGui.Button(down, "▼", rapid: true)) _routeTop = Math.Min(lastTop, _routeTop + 1);
     }
 
     private void BlessedOption(Rect r, int id)
@@ -228,8 +228,8 @@ public sealed class SkillEnchantWnd
             if (i >= count) continue;
             var (itemId, needed) = needs[i];
             Kit.Icon(slot, ItemIcon?.Invoke(itemId));
-            ZqGui.LabelFit(slot.At(slot.W + 9, 2, 95, 15), Texts.ItemName(ItemName, itemId), ZqGui.TextWhite);
-            ZqGui.LabelFit(slot.At(slot.W + 9, 17, 95, 15), $"{needed:N0}", Have(itemId) < needed ? ZqGui.TextRed : ZqGui.TextGray);
+            ZqGui.Label(slot.At(slot.W + 9, 2, 95, 15), Texts.ItemName(ItemName, itemId), ZqGui.TextWhite);
+            ZqGui.Label(slot.At(slot.W + 9, 17, 95, 15), $"{needed:N0}", Have(itemId) < needed ? ZqGui.TextRed : ZqGui.TextGray);
         }
     }
 

@@ -58,7 +58,7 @@ public sealed class SkillWnd
         var button = w.El("ResearchButton", (w.R.W - 84) / 2, w.R.H - 31, 84, 27);
         var selected = SelectedId == 0 ? null : skills.Find(SelectedId);
         var line = box.At(4, box.H + 4, MathF.Max(40, button.X - box.X - 8), 14);
-        if (selected != null) ZqGui.LabelFit(line, Texts.SkillTitle(Name, selected.Id, selected.Level), ZqGui.TextGold);
+        if (selected != null) ZqGui.Label(line, Texts.SkillTitle(Name, selected.Id, selected.Level), ZqGui.TextGold);
         if (ZqGui.Button(button, "技能强化")) OnEnchant?.Invoke(selected);
     }
 
@@ -134,7 +134,7 @@ public sealed class SkillWnd
         if (skill.Disabled) ZqGui.Fill(r, new Color(0.2f, 0, 0, 0.45f));
         if (cell.Pressed) cell.Drag(skill.Passive ? ZqGui.DragItem.TipOnly : ZqGui.DragItem.Skill, skill.Id, skill.Level, Name(skill.Id));
         if (cell.Asked) ZqGui.Tip(r, $"{Texts.SkillName(Name, skill.Id)}  Lv {skill.Level}", TipLines(skill));
-        if (!cell.Tapped) return;
+        if (!cell.TappedAgain(skill.Id)) return;
 
         var tap = _taps.Press(skill.Id);
         if (!skill.Passive) (tap == Tap.Use ? OnUse : OnPick)?.Invoke(skill);

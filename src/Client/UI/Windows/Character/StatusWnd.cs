@@ -118,9 +118,9 @@ public sealed class StatusWnd
         {
             var half = row.W / 2;
             ZqGui.Label(row.At(0, 0, half - 50, 16), a);
-            ZqGui.ValueFit(row.At(half - 60, 0, 52, 16), valueA);
+            ZqGui.Value(row.At(half - 60, 0, 52, 16), valueA);
             ZqGui.Label(row.At(half + 4, 0, half - 50, 16), b);
-            ZqGui.ValueFit(row.At(row.W - 60, 0, 58, 16), valueB);
+            ZqGui.Value(row.At(row.W - 60, 0, 58, 16), valueB);
             row = row.Moved(0, 16);
         }
 

@@ -64,7 +64,7 @@ public sealed partial class ClanWnd
     private void Row(string key, GuiText value)
     {
         ZqGui.Label(Line(0, 0, 78, 18), key);
-        ZqGui.LabelFit(Line(80, 0, 146, 18), value, ZqGui.TextWhite);
+        ZqGui.Label(Line(80, 0, 146, 18), value, ZqGui.TextWhite);
         _y += 20;
     }
 
@@ -115,7 +115,7 @@ public sealed partial class ClanWnd
     {
         Input(forTitle ? "新称号（空白＝删掉称号）：" : "新阶级（1～9）：", forTitle ? 16 : 1);
         if (ZqGui.Button(Line(76, 32, 70, 27), "取消")) _sub = null;
-        if (!Kit.Confirm(Line(0, 32, 70, 27), "确定")) return;
+        if (!ZqGui.Button(Line(0, 32, 70, 27), "确定")) return;
         if (forTitle) Command("称号", $"{name}\n{_input.Trim()}");
         else if (Texts.Number(_input) is >= 1 and <= 9 and var grade) Command("阶级变更", $"{name}\n{grade}");
         else return;
@@ -151,7 +151,7 @@ public sealed partial class ClanWnd
         using var view = _warScroll.Lines(area, wars.Count);
         foreach (var row in view.Rows(WarH, wars.Count))
         {
-            ZqGui.LabelFit(row.At(0, 3, 160, 18), wars[row.Index], ZqGui.TextWhite);
+            ZqGui.Label(row.At(0, 3, 160, 18), wars[row.Index], ZqGui.TextWhite);
             if (!ZqGui.Button(row.At(164, 0, 62, 24), verb) || _warScroll.Dragged) continue;
             Command(verb, wars[row.Index]);
             Command("战争");

@@ -74,8 +74,8 @@ public sealed partial class ClanWnd
         InviteRect = ZqGui.Scr(r);
         using var _ = ZqGui.Layer("血盟邀请", r);
         ZqGui.Box(r, 20);
-        ZqGui.LabelCenterFit(r.At(8, 14, r.W - 16, 18), $"邀请你加入血盟「{from}」", ZqGui.TextWhite);
-        if (Kit.Confirm(r.At(30, 56, 85, 27), "同意")) OnAnswer?.Invoke(true);
+        ZqGui.LabelCenter(r.At(8, 14, r.W - 16, 18), $"邀请你加入血盟「{from}」", ZqGui.TextWhite);
+        if (ZqGui.Button(r.At(30, 56, 85, 27), "同意")) OnAnswer?.Invoke(true);
         if (ZqGui.Button(r.At(145, 56, 85, 27), "拒绝")) OnAnswer?.Invoke(false);
     }
 
@@ -88,9 +88,9 @@ public sealed partial class ClanWnd
         ZqGui.Label(w.El("title3", 225, 57, 50, 19), "Lv");
         if (!clan.InClan) return;
 
-        ZqGui.LabelFit(w.El("ClanNameText", 53, 41, 150, 19), clan.Name, ZqGui.TextWhite);
-        ZqGui.LabelFit(w.El("ClanMasterNameText", 53, 57, 150, 19), clan.Leader, ZqGui.TextWhite);
-        ZqGui.LabelFit(w.El("ClanAgitText", 53, 73, 150, 19), Base(clan), ZqGui.TextWhite);
+        ZqGui.Label(w.El("ClanNameText", 53, 41, 150, 19), clan.Name, ZqGui.TextWhite);
+        ZqGui.Label(w.El("ClanMasterNameText", 53, 57, 150, 19), clan.Leader, ZqGui.TextWhite);
+        ZqGui.Label(w.El("ClanAgitText", 53, 73, 150, 19), Base(clan), ZqGui.TextWhite);
         ZqGui.Label(w.El("ClanLevelText", 236, 57, 25, 19), $"{clan.Level}", ZqGui.TextWhite);
         if (clan.AtWar) ZqGui.Label(w.El("ClanStatusText", 213, 41, 50, 19), "战争中", new Color(1, 0.45f, 0.35f));
     }

@@ -35,7 +35,7 @@ public sealed partial class OlympiadWnd
     {
         Plate(r);
         var name = ClassName(fighter.ClassId) is { Length: > 0 } className ? Texts.Of($"{fighter.Name}  {className}") : fighter.Name;
-        ZqGui.LabelFit(r.At(5, 3, 159, 13), name, fighter.Side == 1 ? new Color(0.55f, 0.75f, 1) : Red);
+        ZqGui.Label(r.At(5, 3, 159, 13), name, fighter.Side == 1 ? new Color(0.55f, 0.75f, 1) : Red);
         ZqGui.Gauge(r.At(5, 18, 159, 10), "CP", fighter.Cp, Math.Max(1, fighter.MaxCp), $"{fighter.Cp}/{fighter.MaxCp}");
         ZqGui.Gauge(r.At(5, 30, 159, 10), "HP", fighter.Hp, Math.Max(1, fighter.MaxHp), $"{fighter.Hp}/{fighter.MaxHp}");
 

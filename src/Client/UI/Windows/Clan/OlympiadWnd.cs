@@ -111,8 +111,8 @@ public sealed partial class OlympiadWnd
         var lines = (int)((c.H - 50) / HeroH);
         if (heroes.Count > lines)
         {
-            if (ZqGui.Button(c.At(0, c.H - 28, 40, 26), "▲")) _hrow -= lines - 1;
-            if (ZqGui.Button(c.At(44, c.H - 28, 40, 26), "▼")) _hrow += lines - 1;
+            if (ZqGui.Button(c.At(0, c.H - 28, 40, 26), "▲", rapid: true)) _hrow -= lines - 1;
+            if (ZqGui.Button(c.At(44, c.H - 28, 40, 26), "▼", rapid: true)) _hrow += lines - 1;
         }
         _hrow = Math.Clamp(_hrow + Kit.Notches(c), 0, Math.Max(0, heroes.Count - lines));
 

@@ -100,9 +100,9 @@ public sealed partial class SiegeWnd
     private static void DominionLines(Rect c, SiegeState siege)
     {
         ZqGui.Label(c.At(0, 0, 380, 14), Territory(siege.TerritoryId), ZqGui.TextGold);
-        ZqGui.LabelFit(c.At(0, 18, 190, 14), $"城主血盟：{siege.DomOwner}", ZqGui.TextWhite);
-        ZqGui.LabelFit(c.At(195, 18, 190, 14), $"盟主：{siege.DomLeader}", ZqGui.TextWhite);
-        ZqGui.LabelFit(c.At(0, 34, 190, 14), $"同盟：{siege.DomAlly}", ZqGui.TextWhite);
+        ZqGui.Label(c.At(0, 18, 190, 14), $"城主血盟：{siege.DomOwner}", ZqGui.TextWhite);
+        ZqGui.Label(c.At(195, 18, 190, 14), $"盟主：{siege.DomLeader}", ZqGui.TextWhite);
+        ZqGui.Label(c.At(0, 34, 190, 14), $"同盟：{siege.DomAlly}", ZqGui.TextWhite);
         ZqGui.Label(c.At(195, 34, 190, 14), $"战争时间：{Time(siege.WarTime)}", ZqGui.TextGold);
         ZqGui.Label(c.At(0, 50, 190, 14), $"报名血盟：{siege.ClanReq}", ZqGui.TextWhite);
         ZqGui.Label(c.At(195, 50, 190, 14), $"报名佣兵：{siege.MercReq}", ZqGui.TextWhite);

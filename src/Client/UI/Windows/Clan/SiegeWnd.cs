@@ -70,9 +70,9 @@ public sealed partial class SiegeWnd
 
     private static void OwnerLines(Rect c, SiegeState siege)
     {
-        ZqGui.LabelFit(c.At(0, 0, 200, 14), $"城主血盟：{Or(siege.OwnerClan, "无")}", ZqGui.TextWhite);
-        ZqGui.LabelFit(c.At(210, 0, c.W - 210, 14), $"盟主：{Or(siege.OwnerLeader, "—")}", ZqGui.TextWhite);
-        ZqGui.LabelFit(c.At(0, 16, 200, 14), $"同盟：{Or(siege.OwnerAlly, "—")}", ZqGui.TextWhite);
+        ZqGui.Label(c.At(0, 0, 200, 14), $"城主血盟：{Or(siege.OwnerClan, "无")}", ZqGui.TextWhite);
+        ZqGui.Label(c.At(210, 0, c.W - 210, 14), $"盟主：{Or(siege.OwnerLeader, "—")}", ZqGui.TextWhite);
+        ZqGui.Label(c.At(0, 16, 200, 14), $"同盟：{Or(siege.OwnerAlly, "—")}", ZqGui.TextWhite);
         ZqGui.Label(c.At(210, 16, c.W - 210, 14), $"攻城时间：{(siege.SiegeTime <= 0 ? "城主还没选" : Time(siege.SiegeTime))}", ZqGui.TextGold);
     }
 
@@ -99,9 +99,9 @@ public sealed partial class SiegeWnd
         foreach (var row in view.Rows(ClanH, clans.Count))
         {
             var clan = clans[row.Index];
-            ZqGui.LabelFit(row.At(4, 2, 120, 14), clan.Name, ZqGui.TextWhite);
-            ZqGui.LabelFit(row.At(128, 2, 100, 14), clan.Leader);
-            ZqGui.LabelFit(row.At(232, 2, 90, 14), clan.Ally);
+            ZqGui.Label(row.At(4, 2, 120, 14), clan.Name, ZqGui.TextWhite);
+            ZqGui.Label(row.At(128, 2, 100, 14), clan.Leader);
+            ZqGui.Label(row.At(232, 2, 90, 14), clan.Ally);
             if (_tab == 1) Approval(row, clan, siege);
         }
     }

@@ -42,7 +42,7 @@ public sealed class AuctionWnd
     {
         var left = Math.Max(0, auction.TimeLeft - Math.Max(0, (long)(Time.UtcNow - auction.At).TotalSeconds));
         lot.Cell(r.At(0, 0, 32, 32), lot.Count);
-        ZqGui.LabelFit(r.At(38, 0, r.W - 40, 14), Texts.ItemTitle(ItemName, lot.ItemId, lot.Enchant), ZqGui.TextGold);
+        ZqGui.Label(r.At(38, 0, r.W - 40, 14), Texts.ItemTitle(ItemName, lot.ItemId, lot.Enchant), ZqGui.TextGold);
         ZqGui.Label(r.At(38, 16, r.W - 40, 14), $"剩 {left / 3600} 小时 {left % 3600 / 60} 分 {left % 60} 秒", ZqGui.TextWhite);
     }
 
@@ -50,15 +50,15 @@ public sealed class AuctionWnd
     {
         ZqGui.Label(r.At(0, 2, 50, 14), "出价");
         _bid = TextBox.Draw(r.At(40, 0, 140, 18), Boxes + "出价", _bid, 15, numeric: true);
-        if (Kit.Confirm(r.At(186, -2, 70, 22), "出价") && Texts.Number(_bid) is > 0 and var bid) OnBid?.Invoke(bid);
+        if (ZqGui.Button(r.At(186, -2, 70, 22), "出价") && Texts.Number(_bid) is > 0 and var bid) OnBid?.Invoke(bid);
     }
 
     private void NextLot(Rect r, InventoryItem lot, AuctionState auction)
     {
         ZqGui.Label(r with { H = 14 }, "下一场：");
         lot.Cell(r.At(0, 16, 32, 32), lot.Count);
-        ZqGui.LabelFit(r.At(38, 16, r.W - 40, 14), MiscUi.Name(ItemName, lot.ItemId), ZqGui.TextWhite);
-        ZqGui.LabelFit(r.At(38, 32, r.W - 40, 14), $"底价 {auction.NextBid:N0}　{(auction.NextStart > 0 ? Texts.Moment(auction.NextStart) : "")}");
+        ZqGui.Label(r.At(38, 16, r.W - 40, 14), MiscUi.Name(ItemName, lot.ItemId), ZqGui.TextWhite);
+        ZqGui.Label(r.At(38, 32, r.W - 40, 14), $"底价 {auction.NextBid:N0}　{(auction.NextStart > 0 ? Texts.Moment(auction.NextStart) : "")}");
     }
 
     private void Close()

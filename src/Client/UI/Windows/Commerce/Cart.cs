@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Zq.Engine;
 using Zq.UI.Common;
 
@@ -59,6 +60,9 @@ internal sealed class Cart<T>(Func<T, long, bool> onShelf, Func<T, long, long>? 
     /// <summary>A tap in the basket: the first selects the line, the second takes it out.</summary>
     public void Tap(T line) => Set(line, line == Selected ? 0 : this[line]);
 
+    /// <summary>A tap on the line's cell, however fast after the last; but none on a line that has moved up under a double click.</summary>
+    public bool Tapped(Cell cell, T line) => cell.TappedAgain(RuntimeHelpers.GetHashCode(line));
+
     public void Clear()
     {
         _picks.Clear();
@@ -85,7 +89,7 @@ internal sealed class Cart<T>(Func<T, long, bool> onShelf, Func<T, long, long>? 
         }
     }
 
-    public ItemGrid<T> Shelf(Rect area, int columns = 6, int rows = 3) => Kit.Grid(area, _shelf, ref _topRow, columns, rows);
+    public ItemGrid<T> Shelf(Rect area) => Kit.Grid(area, _shelf, ref _topRow);
 
     public ItemGrid<T> Basket(Rect area) => Kit.Grid(area, Lines, ref _botRow);
 

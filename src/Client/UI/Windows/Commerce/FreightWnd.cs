@@ -49,16 +49,16 @@ public sealed class FreightWnd
 
     private void Items(Rect c, FreightState freight)
     {
-        ZqGui.LabelFit(c with { H = 14 }, $"寄给：{TargetName(freight)}　点一下＝整叠加进／拿出");
-        foreach (var (item, r) in _cart.Shelf(c.At(0, 18, c.W, c.H - 70), columns: 7, rows: 6))
+        ZqGui.Label(c with { H = 14 }, $"寄给：{TargetName(freight)}　点一下＝整叠加进／拿出");
+        foreach (var (item, r) in _cart.Shelf(c.At(0, 18, c.W, c.H - 70)))
         {
             var picked = _cart[item] > 0;
             var cell = item.Cell(r, item.Count, picked);
             if (cell.Asked) cell.Tip(Title(item), picked ? "<已放进寄件单>" : "");
             if (cell.Tapped) _cart.Set(item, picked ? 0 : item.Count);
         }
-        ZqGui.LabelFit(c.At(0, c.H - 48, c.W, 14), $"寄件单 {_cart.Lines.Count} 件　金币 {freight.Adena:N0}", ZqGui.TextWhite);
-        if (Kit.Confirm(c.At(0, c.H - 28, 90, 26), "寄出") && _cart.Lines.Count > 0) Send(freight.To);
+        ZqGui.Label(c.At(0, c.H - 48, c.W, 14), $"寄件单 {_cart.Lines.Count} 件　金币 {freight.Adena:N0}", ZqGui.TextWhite);
+        if (ZqGui.Button(c.At(0, c.H - 28, 90, 26), "寄出") && _cart.Lines.Count > 0) Send(freight.To);
         if (!ZqGui.Button(c.At(94, c.H - 28, 90, 26), "换人")) return;
         freight.To = 0;
         _cart.Clear();

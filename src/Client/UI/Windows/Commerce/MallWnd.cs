@@ -31,8 +31,8 @@ public sealed class MallWnd
     private int _cat, _row, _sel = -1;
     private string _qty = "1";
 
-    /// <summary>The first press agrees to a product at a price: another price has to be agreed to anew.</summary>
-    private Arm<(int Id, int Price)> _armed = new();
+    /// <summary>The first press agrees to these goods at this price: whatever else comes to stand behind the id has to be agreed to anew.</summary>
+    private Arm<(int Id, int Price, int ItemId, int Count, int Enchant)> _armed = new();
 
     /// <summary>Closes the window and forgets the choice, for a new session.</summary>
     public void Reset()
@@ -84,7 +84,7 @@ public sealed class MallWnd
         if (!product.HasInfo) NeedInfo?.Invoke(product);
         row.Mark(product.Id == _sel);
         Icon(row.At(2, 1, 32, 32), product, product.ItemCount);
-        ZqGui.LabelFit(row.At(40, 2, 236, 14), Title(product), ZqGui.TextWhite);
+        ZqGui.Label(row.At(40, 2, 236, 14), Title(product), ZqGui.TextWhite);
         ZqGui.Label(row.At(40, 17, 236, 14), $"{product.Price:N0} 玄霜石纹", ZqGui.TextGold);
         if (!row.Tapped) return;
         _sel = product.Id;
@@ -103,8 +103,8 @@ public sealed class MallWnd
             return;
         }
         Icon(box.At(8, 8, 32, 32), product, 1);
-        ZqGui.LabelFit(box.At(46, 8, box.W - 52, 14), Title(product), ZqGui.TextGold);
-        ZqGui.LabelFit(box.At(46, 24, box.W - 52, 14), $"每份 {Math.Max(1, product.ItemCount)} 个　{product.Price:N0} 玄霜石纹", ZqGui.TextWhite);
+        ZqGui.Label(box.At(46, 8, box.W - 52, 14), Title(product), ZqGui.TextGold);
+        ZqGui.Label(box.At(46, 24, box.W - 52, 14), $"每份 {Math.Max(1, product.ItemCount)} 个　{product.Price:N0} 玄霜石纹", ZqGui.TextWhite);
         var facts = box.At(8, 48, box.W - 16, 14);
         if (!product.HasInfo)
         {
@@ -128,7 +128,7 @@ public sealed class MallWnd
 
         var buy = bar.At(bar.W - 190, 18, 90, 27);
         if (product == null) ZqGui.Button(buy, "购买");
-        else if (Kit.Armed(buy, ref _armed, (product.Id, product.Price), "购买", "确定购买？"))
+        else if (Kit.Armed(buy, ref _armed, (product.Id, product.Price, product.ItemId, product.ItemCount, product.Enchant), "购买", "确定购买？"))
         {
             mall.LastResult = "";
             OnBuy?.Invoke(product.Id, count);

@@ -100,23 +100,23 @@ public sealed class ManorSettingWnd
 
     private void Arrows(Rect c, int perPage)
     {
-        if (ZqGui.Button(c.At(c.W - 30, 18, ArrowW, 22), "▲")) _row -= perPage;
-        if (ZqGui.Button(c.At(c.W - 30, c.H - 66, ArrowW, 22), "▼")) _row += perPage;
+        if (ZqGui.Button(c.At(c.W - 30, 18, ArrowW, 22), "▲", rapid: true)) _row -= perPage;
+        if (ZqGui.Button(c.At(c.W - 30, c.H - 66, ArrowW, 22), "▼", rapid: true)) _row += perPage;
         _row += Kit.Notches(c);
     }
 
     private void Line(Rect r, ManorSetRow row, int index)
     {
-        ZqGui.LabelFit(r.At(2, 2, 146, 14), MiscUi.Name(ItemName, row.Id), ZqGui.TextWhite);
-        ZqGui.LabelFit(r.At(2, 17, 146, 12), $"Lv{row.Level}　上限 {row.Limit:N0}");
-        ZqGui.LabelFit(r.At(150, 2, 120, 14), $"{row.CurAmount:N0}／{row.CurPrice:N0}", ZqGui.TextWhite);
-        ZqGui.LabelFit(r.At(150, 17, 120, 12), $"价 {row.MinPrice:N0}～{row.MaxPrice:N0}");
+        ZqGui.Label(r.At(2, 2, 146, 14), MiscUi.Name(ItemName, row.Id), ZqGui.TextWhite);
+        ZqGui.Label(r.At(2, 17, 146, 12), $"Lv{row.Level}　上限 {row.Limit:N0}");
+        ZqGui.Label(r.At(150, 2, 120, 14), $"{row.CurAmount:N0}／{row.CurPrice:N0}", ZqGui.TextWhite);
+        ZqGui.Label(r.At(150, 17, 120, 12), $"价 {row.MinPrice:N0}～{row.MaxPrice:N0}");
         _amt[index] = TextBox.Draw(r.At(275, 4, 88, 18), Texts.Of($"{P}数量{index}"), _amt[index], 9, numeric: true);
         _prc[index] = TextBox.Draw(r.At(370, 4, 90, 18), Texts.Of($"{P}价格{index}"), _prc[index], 12, numeric: true);
 
         var (amount, price) = (Texts.Number(_amt[index]), Texts.Number(_prc[index]));
         if (amount > 0 && (amount > row.Limit || price < row.MinPrice || price > row.MaxPrice))
-            ZqGui.LabelFit(r.At(275, 22, 190, 12), "超出上限或价格范围（这行不会生效）", ZqGui.TextRed);
+            ZqGui.Label(r.At(275, 22, 190, 12), "超出上限或价格范围（这行不会生效）", ZqGui.TextRed);
     }
 
     private void Reward(Rect r, ManorSetRow row, ref int reward)

@@ -76,8 +76,8 @@ public sealed class ManorWnd
         return Lines(c.At(0, LineH, c.W, c.H - 60), count);
     }
 
-    /// <summary>The lines of a page to read, down to the button.</summary>
-    private RowList Page(Rect r, int count) => Lines(r with { H = r.H - 36 + LineH }, count);
+    /// <summary>The lines of a page to read, down to the button; the lower arrow stands over it.</summary>
+    private RowList Page(Rect r, int count) => Lines(r with { H = r.H - 32 }, count);
 
     private RowList Lines(Rect area, int count)
     {
@@ -86,7 +86,7 @@ public sealed class ManorWnd
     }
 
     private static void Write(Row row, float x, float w, GuiText text, Color color) =>
-        ZqGui.LabelFit(row.At(x, 2, MathF.Min(w, row.R.W - x), 14), text, color);
+        ZqGui.Label(row.At(x, 2, MathF.Min(w, row.R.W - x), 14), text, color);
 
     private void Seeds(Rect c, ManorState manor)
     {
@@ -103,8 +103,8 @@ public sealed class ManorWnd
         var buy = c.At(c.W - 160, c.H - 30, 70, 26);
         ZqGui.Label(c.At(0, c.H - 26, 40, 14), "数量");
         _qty = TextBox.Draw(c.At(36, c.H - 28, 80, 18), Boxes + "数量", _qty, 9, numeric: true);
-        ZqGui.LabelFit(c.At(124, c.H - 26, buy.X - c.X - 126, 14), $"金币 {manor.Money:N0}", ZqGui.TextWhite);
-        if (Kit.Confirm(buy, "买") && _sel >= 0 && Texts.Number(_qty) is > 0 and var count) OnBuySeeds?.Invoke(_chosen.Seed, count);
+        ZqGui.Label(c.At(124, c.H - 26, buy.X - c.X - 126, 14), $"金币 {manor.Money:N0}", ZqGui.TextWhite);
+        if (ZqGui.Button(buy, "买") && _sel >= 0 && Texts.Number(_qty) is > 0 and var count) OnBuySeeds?.Invoke(_chosen.Seed, count);
     }
 
     private void Crops(Rect c, ManorState manor)
@@ -141,11 +141,11 @@ public sealed class ManorWnd
     }
 
     private void Figures(Row row, int itemId, int level, long left, long start, long price) =>
-        ZqGui.LabelFit(row.R with { H = 14 }, $"{Name(itemId)}　Lv{level}　{left:N0}／{start:N0}　{price:N0}", ZqGui.TextWhite);
+        ZqGui.Label(row.R with { H = 14 }, $"{Name(itemId)}　Lv{level}　{left:N0}／{start:N0}　{price:N0}", ZqGui.TextWhite);
 
     private void TextPage(Rect c, List<string> lines)
     {
-        foreach (var row in Page(c, lines.Count)) ZqGui.LabelFit(row.R with { H = 14 }, lines[row.Index], ZqGui.TextWhite);
+        foreach (var row in Page(c, lines.Count)) ZqGui.Label(row.R with { H = 14 }, lines[row.Index], ZqGui.TextWhite);
     }
 
     private string Name(int itemId) => MiscUi.Name(ItemName, itemId);

@@ -52,7 +52,7 @@ public sealed class MultiSellWnd
 
         AmountRow(w.At(0, w.R.H - 35, w.R.W, 27), entry is { Stackable: true } ? MostAtOnce : 1);
         Kit.Note(w.At(11, w.R.H - 51, 280, 14), _note);
-        if (Kit.Confirm(w.El("OKButton", 295, 386, 85, 27), "交换")) Exchange(shop.MsListId, entry);
+        if (ZqGui.Button(w.El("OKButton", 295, 386, 85, 27), "交换")) Exchange(shop.MsListId, entry);
         if (ZqGui.Button(w.El("CancelButton", 381, 386, 85, 27), "取消")) Open = false;
     }
 
@@ -71,7 +71,7 @@ public sealed class MultiSellWnd
             if (row.Index == _sel) ZqGui.Fill(line, Chosen);
             if (entries[row.Index].Products is not [var first, ..] products) continue;
             Kit.Item(row.At(1, 1, 34, 34), first.ItemId, first.Count, first.Enchant);
-            ZqGui.LabelFit(row.At(39, 10, area.W - 56, 16), $"{Name(first)}{(products.Count > 1 ? " 等" : "")}", ZqGui.TextWhite);
+            ZqGui.Label(row.At(39, 10, area.W - 56, 16), $"{Name(first)}{(products.Count > 1 ? " 等" : "")}", ZqGui.TextWhite);
             if (Kit.Tapped(line)) Choose(row.Index);
         }
     }
@@ -86,10 +86,10 @@ public sealed class MultiSellWnd
             var part = parts[row.Index];
             var cell = Kit.Item(row.At(0, 0, 34, 34), part.ItemId, enchant: part.Enchant);
             if (cell.Asked) cell.Tip(Name(part));
-            ZqGui.LabelFit(row.At(40, 2, textW, 15), Name(part), ZqGui.TextWhite);
+            ZqGui.Label(row.At(40, 2, textW, 15), Name(part), ZqGui.TextWhite);
             var counts = row.At(40, 17, textW, 15);
-            if (needed) ZqGui.LabelFit(counts, $"需要 {Need(part):N0}　拥有 {Have(part.ItemId):N0}", Lacks(part) ? ZqGui.TextRed : null);
-            else ZqGui.LabelFit(counts, $"数量 {Need(part):N0}");
+            if (needed) ZqGui.Label(counts, $"需要 {Need(part):N0}　拥有 {Have(part.ItemId):N0}", Lacks(part) ? ZqGui.TextRed : null);
+            else ZqGui.Label(counts, $"数量 {Need(part):N0}");
         }
         var more = parts.Count - first - VisibleParts;
         // Over the box, beside its heading: four parts fill it to the edge.
@@ -101,7 +101,7 @@ public sealed class MultiSellWnd
         ZqGui.Label(row.At(11, 6, 40, 14), "份数");
         ZqGui.Value(row.At(110, 5, 60, 17), $"{_amount:N0}");
         foreach (var (step, x) in Steps)
-            if (ZqGui.Button(row.At(x, 4, 30, 19), $"{step:+0;-0}")) _amount = Math.Clamp(_amount + step, 1, cap);
+            if (ZqGui.Button(row.At(x, 4, 30, 19), $"{step:+0;-0}", rapid: true)) _amount = Math.Clamp(_amount + step, 1, cap);
     }
 
     private void Exchange(int listId, MultiSellEntry? entry)

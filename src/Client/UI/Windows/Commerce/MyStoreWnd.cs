@@ -145,8 +145,8 @@ public sealed class MyStoreWnd
     {
         Kit.Group(box);
         var head = box.At(6, 5, box.W - 12, 14);
-        if (_sel != null) ZqGui.LabelFit(head, $"{Title(_sel)}　{_sel.Count:N0} 个 × {_sel.Price:N0}", ZqGui.TextWhite);
-        else ZqGui.LabelFit(head, "点上面的物品放进清单（点下面的改数量、单价）");
+        if (_sel != null) ZqGui.Label(head, $"{Title(_sel)}　{_sel.Count:N0} 个 × {_sel.Price:N0}", ZqGui.TextWhite);
+        else ZqGui.Label(head, "点上面的物品放进清单（点下面的改数量、单价）");
 
         ZqGui.Label(box.At(6, 25, 30, 14), "招牌");
         Msg = TextBox.Draw(box.At(34, 22, 204, 18), Boxes + "招牌", Msg, 29);
@@ -156,7 +156,7 @@ public sealed class MyStoreWnd
             ZqGui.Label(box.At(23, 44, 80, 16), "整批出售");
             if (!_qty.Busy && Kit.Tapped(box.At(3, 41, 90, 22))) _package = !_package;
         }
-        ZqGui.ValueFit(box.At(75, 45, box.W - 81, 16), $"合计 {_total:N0}", TooDear(store) ? ZqGui.TextRed : null);
+        ZqGui.Value(box.At(75, 45, box.W - 81, 16), $"合计 {_total:N0}", TooDear(store) ? ZqGui.TextRed : null);
     }
 
     private bool TooDear(MyStoreState store) => !store.Selling && store.Adena < _total;

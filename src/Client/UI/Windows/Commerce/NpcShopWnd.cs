@@ -59,7 +59,7 @@ public sealed class NpcShopWnd
         Information(w, shop.Money);
         if (!_qty.Busy)
         {
-            if (Kit.Confirm(w.At(88, w.R.H - 35, 85, 27), "确定")) Confirm(shop.Money);
+            if (ZqGui.Button(w.At(88, w.R.H - 35, 85, 27), "确定")) Confirm(shop.Money);
             if (ZqGui.Button(w.At(175, w.R.H - 35, 85, 27), "取消")) Open = false;
         }
         _qty.Draw(w.R);
@@ -116,7 +116,7 @@ public sealed class NpcShopWnd
             var selected = line == _cart.Selected;
             var cell = line.Item.Cell(r, InCart(line), selected);
             if (cell.Asked) cell.Tip(Title(line), $"数量 {InCart(line):N0}", $"小计 {Cost(line, InCart(line)):N0}");
-            if (_qty.Busy || !cell.Tapped) continue;
+            if (_qty.Busy || !_cart.Tapped(cell, line)) continue;
             if (!selected || Tab == RefundTab || !Stackable(line.Item.ItemId)) _cart.Tap(line);
         }
     }

@@ -108,8 +108,8 @@ public sealed class PremiumWnd
     {
         row.Mark(ReferenceEquals(item, _sel));
         Kit.Item(row.At(2, 2, 32, 32), item.ItemId, item.Count);
-        ZqGui.LabelFit(row.At(40, 3, 281, 14), $"{MiscUi.Name(ItemName, item.ItemId)}  ×{item.Count:N0}", ZqGui.TextWhite);
-        if (item.Sender != "") ZqGui.LabelFit(row.At(40, 19, 281, 14), $"送礼人：{item.Sender}");
+        ZqGui.Label(row.At(40, 3, 281, 14), $"{MiscUi.Name(ItemName, item.ItemId)}  ×{item.Count:N0}", ZqGui.TextWhite);
+        if (item.Sender != "") ZqGui.Label(row.At(40, 19, 281, 14), $"送礼人：{item.Sender}");
         if (row.Tapped) (_sel, _qty) = (item, Texts.Of($"{item.Count}"));
     }
 }

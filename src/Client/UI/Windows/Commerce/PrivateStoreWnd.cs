@@ -56,7 +56,7 @@ public sealed class PrivateStoreWnd
         {
             if (ZqGui.Button(w.El("UpButton", 148, 176, 15, 15), "▲")) _pick.Clear();
             if (ZqGui.Button(w.El("StopButton", 4, 363, 83, 27), "取消")) Close();
-            if (Kit.Confirm(w.El("OKButton", 171, 363, 83, 27), _selling ? "购买" : "出售")) Confirm(tooDear);
+            if (ZqGui.Button(w.El("OKButton", 171, 363, 83, 27), _selling ? "购买" : "出售")) Confirm(tooDear);
         }
         _qty.Draw(w.R);
     }
@@ -102,7 +102,7 @@ public sealed class PrivateStoreWnd
         {
             var cell = line.Item.Cell(r, Picked(line));
             if (cell.Asked) cell.Tip(Title(line), $"单价 {line.Price:N0}", $"数量 {Picked(line):N0}");
-            if (_qty.Busy || !cell.Tapped) continue;
+            if (_qty.Busy || !_pick.Tapped(cell, line)) continue;
             if (_package) _pick.Clear();
             else _pick.Add(line, -1);
         }

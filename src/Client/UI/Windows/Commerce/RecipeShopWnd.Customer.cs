@@ -18,7 +18,7 @@ public sealed partial class RecipeShopWnd
     private void DrawShop(WindowScope w, RecipeShopState shop)
     {
         if (_offers.Happened(shop, shop.ShopSerial)) _qty.Cancel();
-        ZqGui.LabelFit(w.At(10, 34, 240, 14), $"工匠 MP {shop.MakerMp}/{shop.MakerMaxMp}　我的金币 {shop.BuyerAdena:N0}");
+        ZqGui.Label(w.At(10, 34, 240, 14), $"工匠 MP {shop.MakerMp}/{shop.MakerMaxMp}　我的金币 {shop.BuyerAdena:N0}");
         if (shop.InfoRecipe == 0) Offers(w.At(6, PageTop, 251, w.R.H - 94), shop.Offers);
         else Details(w, shop, shop.InfoRecipe);
         if (w.FootButton(2, "关闭")) Close();
@@ -30,8 +30,8 @@ public sealed partial class RecipeShopWnd
         {
             var offer = offers[row.Index];
             Kit.Icon(row.At(1, 1, 34, 34), Icon(offer.RecipeId));
-            ZqGui.LabelFit(row.At(40, 3, 185, 14), RecipeName(offer.RecipeId), ZqGui.TextWhite);
-            ZqGui.LabelFit(row.At(40, 19, 185, 14), $"制作费 {offer.Cost:N0}", ZqGui.TextGold);
+            ZqGui.Label(row.At(40, 3, 185, 14), RecipeName(offer.RecipeId), ZqGui.TextWhite);
+            ZqGui.Label(row.At(40, 19, 185, 14), $"制作费 {offer.Cost:N0}", ZqGui.TextGold);
             if (Kit.Tapped(row.At(0, 0, 229, 36))) OnLook?.Invoke(offer.RecipeId);
         }
         if (offers.Count == 0) Kit.Empty(box, "没有可以做的东西");
@@ -41,7 +41,7 @@ public sealed partial class RecipeShopWnd
     {
         var (page, recipe, fee) = (w.R.Below(PageTop), Recipes.Get(id), Fee(shop.Offers, id));
         Kit.Icon(page.At(10, 0, 34, 34), Icon(id), recipe?.Count ?? 0);
-        ZqGui.LabelFit(page.At(50, 2, 200, 14), RecipeName(id), ZqGui.TextWhite);
+        ZqGui.Label(page.At(50, 2, 200, 14), RecipeName(id), ZqGui.TextWhite);
         ZqGui.Label(page.At(10, 40, 240, 14), $"制作费 {fee:N0}", shop.BuyerAdena < fee ? ZqGui.TextRed : ZqGui.TextGold);
         ZqGui.Label(page.At(10, 58, 240, 14), "材料（要我自己带）");
         if (recipe != null)
@@ -62,8 +62,8 @@ public sealed partial class RecipeShopWnd
         {
             var owned = Have(item);
             Kit.Item(r.At(0, 0, 30, 30), item);
-            ZqGui.LabelFit(r.At(36, 2, 150, 14), ItemName(item), ZqGui.TextWhite);
-            ZqGui.LabelFit(r.At(36, 16, 150, 14), $"{owned:N0} / {needed:N0}", owned < needed ? ZqGui.TextRed : null);
+            ZqGui.Label(r.At(36, 2, 150, 14), ItemName(item), ZqGui.TextWhite);
+            ZqGui.Label(r.At(36, 16, 150, 14), $"{owned:N0} / {needed:N0}", owned < needed ? ZqGui.TextRed : null);
             r = r.Moved(0, MaterialH);
             if (r.Y > lastTop) return;
         }

@@ -21,7 +21,8 @@ public sealed class RecipeWnd
     public Action<int>? OnPick, OnDelete;
     public Action? OnMake, OnBack, OnClose;
 
-    private Arm<int> _opening = new(SecondTap), _trash = new(SecondTap);
+    private Arm<int> _trash = new(SecondTap);
+    private TapRule _taps = new();
     private int _sel, _row;
 
     public void Draw(RecipeState? book)
@@ -49,18 +50,18 @@ public sealed class RecipeWnd
             var recipe = Recipes.Get(id);
             var cell = Kit.Icon(r, recipe != null ? UiTex.ItemIcon(recipe.BookItem) : null, selected: id == _sel);
             if (cell.Asked) cell.Tip(Title(id), recipe != null ? Texts.Of($"成功率 {recipe.Rate}%　耗 MP {recipe.MpCost}") : "");
-            if (cell.Tapped) Tap(id);
+            if (cell.TappedAgain(id)) Choose(id);
         }
 
         // The selection may be one of the other book.
         var selected = _sel != 0 && recipes.Contains(_sel);
-        if (selected) ZqGui.LabelFit(w.At(12, 358, 190, 14), $"{Title(_sel)}（再点一下打开）", ZqGui.TextWhite);
+        if (selected) ZqGui.Label(w.At(12, 358, 190, 14), $"{Title(_sel)}（再点一下打开）", ZqGui.TextWhite);
         Trash(w.El("btnTrash", 209, 356, 39, 40), selected);
     }
 
-    private void Tap(int id)
+    private void Choose(int id)
     {
-        var again = _opening.PressOrDouble(id) && id == _sel;
+        var again = _taps.Press(id) == Tap.Use && id == _sel;
         _sel = again ? 0 : id;
         _trash.Clear();
         if (again) OnPick?.Invoke(id);
@@ -117,7 +118,7 @@ public sealed class RecipeWnd
     {
         var cell = Kit.Item(w.El("texItem", 17, 44, 32, 32), recipe.Product, recipe.Count);
         if (cell.Asked) cell.Tip(ItemName(recipe.Product));
-        ZqGui.LabelFit(w.At(56, 43, 190, 12), ItemName(recipe.Product), ZqGui.TextWhite);
+        ZqGui.Label(w.At(56, 43, 190, 12), ItemName(recipe.Product), ZqGui.TextWhite);
         Figure(w.El("txtMP", 55, 62, 55, 12), "耗 MP", w.El("txtMPConsume", 119, 62, 55, 12), $"{recipe.MpCost}");
         Figure(w.El("txtSuccess", 56, 77, 48, 12), "成功率", w.El("txtSuccessRate", 119, 77, 55, 12), $"{recipe.Rate}%");
         Figure(w.El("txtResult", 56, 92, 48, 12), "成品数", w.El("txtResultValue", 119, 92, 43, 12), $"{recipe.Count}");
@@ -139,7 +140,7 @@ public sealed class RecipeWnd
             var (item, needed) = materials[i];
             var owned = Have(item);
             var cell = Kit.Item(area.At(37 * (i % Cols), Cell * (i / Cols), 34, 34), item);
-            ZqGui.Center(cell.R.At(-2, 23, 38, 10), $"{owned}/{needed}", owned < needed ? ZqGui.TextLoss : ZqGui.TextWhite);
+            ZqGui.Center(cell.R.At(-0.5f, 23, 35, 10), $"{owned}/{needed}", owned < needed ? ZqGui.TextLoss : ZqGui.TextWhite);
             if (cell.Asked) cell.Tip(ItemName(item), $"需要 {needed}　身上 {owned}");
         }
     }

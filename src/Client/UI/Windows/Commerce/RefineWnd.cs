@@ -147,8 +147,8 @@ public sealed class RefineWnd
 
     private static void Cost(WindowScope w, string what, GuiText amount)
     {
-        ZqGui.LabelFit(w.At(13, 190, 120, 14), what);
-        ZqGui.ValueFit(w.At(137, 190, 114, 14), amount);
+        ZqGui.Label(w.At(13, 190, 120, 14), what);
+        ZqGui.Value(w.At(137, 190, 114, 14), amount);
     }
 
     private void WeaponSlot(Rect box, InventoryState? bag, int objectId, int itemId)

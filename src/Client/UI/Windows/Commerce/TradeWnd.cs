@@ -60,7 +60,7 @@ public sealed class TradeWnd
         CountRow(w.El("TradeNameTextConst", 12, 192, 70, 12), trade);
         MyOffer(w, trade);
         TheirOffer(w, trade);
-        if (Kit.Confirm(w.El("OKButton", 41, 464, 85, 27), trade.MyOk ? "已确定" : "确定") && !trade.MyOk) OnConfirm?.Invoke(true);
+        if (ZqGui.Button(w.El("OKButton", 41, 464, 85, 27), trade.MyOk ? "已确定" : "确定") && !trade.MyOk) OnConfirm?.Invoke(true);
         if (ZqGui.Button(w.El("CancelButton", 126, 464, 85, 27), "取消")) OnConfirm?.Invoke(false);
     }
 
@@ -73,7 +73,7 @@ public sealed class TradeWnd
 
     private void OwnItems(Rect area, TradeState trade)
     {
-        foreach (var (item, r) in Kit.Grid(area, _offerable, ref _invRow, rows: Math.Max(3, (int)(area.H / 36))))
+        foreach (var (item, r) in Kit.Grid(area, _offerable, ref _invRow))
         {
             var cell = item.Cell(r, Left(trade, item), item.ObjectId == _sel);
             if (cell.Asked) cell.Tip(Title(item));
@@ -110,7 +110,7 @@ public sealed class TradeWnd
     private void TheirOffer(WindowScope w, TradeState trade)
     {
         var (name, ok) = (NameOr(trade.Partner, "对方"), trade.TheirOk);
-        ZqGui.LabelFit(w.El("TargetName", 12, 329, 200, 12), $"{name}{(ok ? "（已确定）" : "")}", ok ? ZqGui.TextGold : ZqGui.TextWhite);
+        ZqGui.Label(w.El("TargetName", 12, 329, 200, 12), $"{name}{(ok ? "（已确定）" : "")}", ok ? ZqGui.TextGold : ZqGui.TextWhite);
         var ground = w.El("OtherListBack", 6, 345, 240, 117);
         Kit.Group(ground);
         if (ok) ZqGui.Fill(ground, Confirmed);

@@ -40,7 +40,7 @@ public sealed class WarehouseWnd
         Basket(w.LowerList(house.Deposit ? "存放清单" : "取回清单", x: 11));
         if (_move.Selected is { } item) _move.CountButtons(w.R.X + 72, w.LowerCaption().Y - 3, item.Count, withAll: true);
         w.Purse(house.Adena, _note, moneyY: 341);
-        if (Kit.Confirm(w.El("OKButton", 44, 363, 85, 27), "确定")) Confirm(house.Deposit);
+        if (ZqGui.Button(w.El("OKButton", 44, 363, 85, 27), "确定")) Confirm(house.Deposit);
         if (ZqGui.Button(w.El("CancelButton", 130, 363, 85, 27), "取消")) Open = false;
     }
 
@@ -50,7 +50,7 @@ public sealed class WarehouseWnd
         {
             var cell = item.Cell(r, item.Count - Moving(item));
             if (cell.Asked) cell.Tip(Title(item), $"数量 {item.Count:N0}");
-            if (cell.Tapped) _move.Add(item, 1, item.Count);
+            if (_move.Tapped(cell, item)) _move.Add(item, 1, item.Count);
         }
     }
 
@@ -60,7 +60,7 @@ public sealed class WarehouseWnd
         {
             var cell = item.Cell(r, Moving(item), item == _move.Selected);
             if (cell.Asked) cell.Tip(Title(item), $"数量 {Moving(item):N0}");
-            if (cell.Tapped) _move.Tap(item);
+            if (_move.Tapped(cell, item)) _move.Tap(item);
         }
     }
 

@@ -20,9 +20,9 @@ public sealed partial class ExtraUi
         if (!w.Shown) return;
         var c = w.Content;
         ZqGui.Fill(c with { H = 24 }, new Color(0, 0, 0, 0.6f));
-        ZqGui.LabelFit(c.At(4, 4, c.W - 8, 16), _calc, ZqGui.TextWhite);
+        ZqGui.Label(c.At(4, 4, c.W - 8, 16), _calc, ZqGui.TextWhite);
         for (var i = 0; i < CalcKeys.Length; i++)
-            if (ZqGui.Button(c.At(i % 4 * c.W / 4, 30 + i / 4 * 36, c.W / 4 - 3, 32), $"{CalcKeys.AsSpan(i, 1)}")) Calculate(CalcKeys[i]);
+            if (ZqGui.Button(c.At(i % 4 * c.W / 4, 30 + i / 4 * 36, c.W / 4 - 3, 32), $"{CalcKeys.AsSpan(i, 1)}", rapid: true)) Calculate(CalcKeys[i]);
     }
 
     private void Calculate(char key)

@@ -18,7 +18,7 @@ public sealed partial class ExtraUi
         using var w = Win(panel, 280, 340);
         if (!w.Shown) return;
         var (c, channel) = (w.Content, s.Channel);
-        ZqGui.LabelFit(c.At(2, 0, c.W, 14), $"频道长：{channel.Leader}　共 {channel.TotalMembers} 人", ZqGui.TextGold);
+        ZqGui.Label(c.At(2, 0, c.W, 14), $"频道长：{channel.Leader}　共 {channel.TotalMembers} 人", ZqGui.TextGold);
 
         foreach (var party in channel.Parties) Row($"{party.Leader} 的队伍（{party.Members} 人）");
         if (List(c.At(0, 18, c.W, 130), _rows, ref panel.Scroll) is >= 0 and var tapped)

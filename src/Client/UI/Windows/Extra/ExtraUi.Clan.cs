@@ -12,7 +12,7 @@ public sealed partial class ExtraUi
         if (!w.Shown) return;
         var (c, ally) = (w.Content, s.ClanExtra);
         var head = ally.AllyName == "" ? "（没有同盟）" : Texts.Of($"{ally.AllyName}　盟主 {ally.AllyLeader}（{ally.AllyLeaderClan}）");
-        ZqGui.LabelFit(c.At(2, 0, c.W, 14), head, ZqGui.TextGold);
+        ZqGui.Label(c.At(2, 0, c.W, 14), head, ZqGui.TextGold);
         ZqGui.Label(c.At(2, 15, c.W, 14), $"总人数 {ally.AllyTotal}　在线 {ally.AllyOnline}");
         foreach (var clan in ally.AllyClans) Row($"{clan.Name} Lv{clan.Level}　{clan.Leader}　{clan.Online}/{clan.Total}");
         List(c.Below(34), _rows, ref panel.Scroll);

@@ -38,7 +38,7 @@ public sealed partial class ExtraUi
         {
             var row = line.Cut(RowH - 1);
             row.Mark(row.Index == selected);
-            ZqGui.LabelFit(row.R, rows[row.Index], ZqGui.TextWhite);
+            ZqGui.Label(row.R, rows[row.Index], ZqGui.TextWhite);
             if (row.Tapped) tapped = row.Index;
         }
         return tapped;

@@ -62,19 +62,19 @@ public sealed partial class ExtraUi
         var r = Recorded(new Rect((ZqGui.ScreenW - 260) / 2, 0.3f * ZqGui.ScreenH, 260, height));
         ZqGui.Cover(r);
         ZqGui.Box(r, 20);
-        ZqGui.LabelCenterFit(r.At(8, textY, r.W - 16, 18), text, color ?? ZqGui.TextWhite);
+        ZqGui.LabelCenter(r.At(8, textY, r.W - 16, 18), text, color ?? ZqGui.TextWhite);
         return r;
     }
 
     /// <summary>Two buttons; true for the left one, none while neither is pressed.</summary>
     private static bool? Choose(Rect box, float y, string yes, string no) =>
-        Kit.Confirm(box.At(24, y, 84, 24), yes) ? true : Kit.Confirm(box.At(box.W - 108, y, 84, 24), no) ? false : null;
+        ZqGui.Button(box.At(24, y, 84, 24), yes) ? true : ZqGui.Button(box.At(box.W - 108, y, 84, 24), no) ? false : null;
 
     /// <summary>A text with one button; true when that is pressed.</summary>
     private bool Tell(GuiText text, string button, Color? color = null)
     {
         var box = Ask(96, text, color: color);
-        return Kit.Confirm(box.At((box.W - 84) / 2, 56, 84, 24), button);
+        return ZqGui.Button(box.At((box.W - 84) / 2, 56, 84, 24), button);
     }
 
     private void AskChannel(GameSession s)

@@ -57,7 +57,7 @@ public sealed class AttributeWnd
         Grid(w.El("ItemWnd", 11, 104, 232, 216), _gear.Of(inv), ref _row, ref _sel, "背包里没有武器、防具");
         if (state.LastAdded >= 0 && Texts.Recent(state.ResultAt, ResultSeconds)) ZqGui.Label(w.At(12, 308, 230, 14), $"属性加了 {state.LastAdded}", ZqGui.TextGold);
 
-        if (Kit.Confirm(w.El("btnOK", 44, 326, 84, 27), "确定") && _sel != 0) OnEnchant?.Invoke(_sel);
+        if (ZqGui.Button(w.El("btnOK", 44, 326, 84, 27), "确定") && _sel != 0) OnEnchant?.Invoke(_sel);
         if (!ZqGui.Button(w.El("btnCancel", 127, 326, 84, 27), "取消")) return;
         _sel = 0;
         OnCancelEnchant?.Invoke();
@@ -69,7 +69,7 @@ public sealed class AttributeWnd
         var line = panel.At(6, 5, panel.W - 12, 16);
         var name = Texts.ItemName(ItemName, state.StoneItemId);
         if (!IsElement(state.Element)) ZqGui.Label(line, name, ZqGui.TextWhite);
-        else ZqGui.LabelFit(line, $"{name}（{AttributeState.Names[state.Element]}属性，最高 {state.MaxLevel} 阶）", ElemCol[state.Element]);
+        else ZqGui.Label(line, $"{name}（{AttributeState.Names[state.Element]}属性，最高 {state.MaxLevel} 阶）", ElemCol[state.Element]);
     }
 
     public void DrawRemove(AttributeState? state, InventoryState? inv)
@@ -97,7 +97,7 @@ public sealed class AttributeWnd
         ZqGui.Label(w.El("txtRemoveAdenaStr", 14, 324, 125, 16), "手续费");
         Kit.Money(w.El("txtRemoveAdena", 144, 324, 95, 15), fee);
 
-        if (Kit.Confirm(w.El("btnOK", 44, 345, 84, 27), "确定") && _removeSel != 0 && _removeElement >= 0)
+        if (ZqGui.Button(w.El("btnOK", 44, 345, 84, 27), "确定") && _removeSel != 0 && _removeElement >= 0)
         {
             OnRemove?.Invoke(_removeSel, _removeElement);
             _removeElement = -1;

@@ -99,7 +99,7 @@ public sealed class InventoryWnd
         if (cell.AskedOr(_taps.Fresh(item.ObjectId))) Tip(cell, item);
         var e = Gui.Event!;
         if (e.Kind is GuiEventKind.MouseDown or GuiEventKind.MouseUp && ZqGui.Over(ZqGui.Scr(cell.R))) Log.Debug($"[道具清单] {e.Kind} 次数 {e.ClickCount}");
-        if (!cell.TappedOrDoubled) return;
+        if (!cell.TappedOrDoubled(item.ObjectId)) return;
 
         Log.Debug($"[道具清单] 点 {item.ItemId}（双击 {e.ClickCount}、距上次 {_taps.Age:0.00}、选中 {item.ObjectId == _taps.Selected}）");
         if (_taps.Press(item.ObjectId) == Tap.Use) OnUse?.Invoke(item);

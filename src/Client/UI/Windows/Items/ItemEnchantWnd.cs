@@ -156,8 +156,7 @@ public sealed class ItemEnchantWnd
         {
             var cell = targets ? Kit.Item(r, item.ItemId, 1, item.Enchant) : Kit.Item(r, item.ItemId, item.Count);
             if (cell.Asked) cell.Tip(Title(item), targets && item.Equipped ? "（穿着）" : "");
-            // Once the target is in, a helper lies under the same double click.
-            if (cell.Tapped && !ZqGui.RepeatedClick) (targets ? OnPut : OnPutSupport)?.Invoke(item.ObjectId);
+            if (cell.Tapped) (targets ? OnPut : OnPutSupport)?.Invoke(item.ObjectId);
         }
     }
 

@@ -33,7 +33,7 @@ public sealed class ItemOpsWnd
         var crystallize = item.IsGear && CanCrystallize();
         var above = ZqGui.Units(inventory);
         float width = crystallize ? 208 : 140;
-        var r = new Rect(above.Right - 10 - width, above.Bottom - 2, width, 32);
+        var r = ZqGui.OnScreen(new Rect(above.Right - 10 - width, above.Bottom - 2, width, 32));
         ScreenRect = ZqGui.Scr(r);
         ZqGui.Nine(r, "Windows.Windows_DF_Drawer_Bg", 6);
         if (ZqGui.Button(r.At(6, 4, 60, 24), "摧毁")) Ask(item, ItemOp.Destroy);
@@ -85,7 +85,7 @@ public sealed class ItemOpsWnd
             _count = TextBox.Draw(r.At(106, 72, 120, 17), CountBox, _count, 12, numeric: true);
             if (ZqGui.Button(r.At(230, 70, 40, 20), "全部")) TakeAll(item);
         }
-        if (Kit.Confirm(r.At(75, 106, 82, 27), "确定")) Confirm(item);
+        if (ZqGui.Button(r.At(75, 106, 82, 27), "确定")) Confirm(item);
         if (ZqGui.Button(r.At(161, 106, 82, 27), "取消")) Cancel();
     }
 

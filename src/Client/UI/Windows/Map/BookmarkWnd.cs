@@ -49,7 +49,7 @@ public sealed class BookmarkWnd
     private void DrawRow(Rect r, int index, Bookmark mark, bool selected)
     {
         Kit.Mark(r, selected);
-        ZqGui.LabelFit(r.At(4, 2, r.W - 4, 14), mark.Tag.Length > 0 ? Texts.Of($"{mark.Name}  [{mark.Tag}]") : mark.Name, ZqGui.TextWhite);
+        ZqGui.Label(r.At(4, 2, r.W - 4, 14), mark.Tag.Length > 0 ? Texts.Of($"{mark.Name}  [{mark.Tag}]") : mark.Name, ZqGui.TextWhite);
         if (ZqGui.TipWanted(r)) ZqGui.Tip(r, mark.Name, mark.Tag, Texts.Of($"座标 {mark.X}, {mark.Y}, {mark.Z}"));
         if (!Kit.Tapped(r)) return;
         _sel.Set(index, mark.Id);

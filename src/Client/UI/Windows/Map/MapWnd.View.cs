@@ -71,8 +71,8 @@ public sealed partial class MapWnd
 
     private void DrawZoom(Rect view)
     {
-        if (ZqGui.Button(view.At(view.W - 34, view.H - 66, 28, 28), "＋")) Zoom(1);
-        if (ZqGui.Button(view.At(view.W - 34, view.H - 34, 28, 28), "－")) Zoom(-1);
+        if (ZqGui.Button(view.At(view.W - 34, view.H - 66, 28, 28), "＋", rapid: true)) Zoom(1);
+        if (ZqGui.Button(view.At(view.W - 34, view.H - 34, 28, 28), "－", rapid: true)) Zoom(-1);
     }
 
     // ---- pictures ----
@@ -120,7 +120,7 @@ public sealed partial class MapWnd
         if (name.Length == 0 || _written.Covers(letters)) return;
         _written.Add(letters);
         ZqGui.Fill(letters, new Color(0, 0, 0, 0.5f));   // pale letters on a pale picture, among dots of their own colour
-        ZqGui.Center(new Rect(at.X - 40, at.Y + below, 80, NameH), name, color);
+        ZqGui.Center(letters, name, color);
     }
 
     private static void Dot(Vector2 at, float size, Color color)

@@ -105,14 +105,14 @@ public sealed partial class MapWnd
     {
         if (ZqGui.Button(w.El("OpenGuideWnd", 249, 28, 82, 25), "世界信息")) Guide = !Guide;
         if (ZqGui.Button(w.El("MyLocButton", 7, 392, 81, 27), "我的位置")) FindMe(me);
-        if (ZqGui.Button(w.El("PartyLocButton", 88, 392, 81, 27), "队员")) FindParty();
+        if (ZqGui.Button(w.El("PartyLocButton", 88, 392, 81, 27), "队员", rapid: true)) FindParty();
         if (ZqGui.Button(w.El("btnLocatingTool", 169, 392, 81, 27), "追踪工具")) OnOther?.Invoke("追踪工具");
         if (ZqGui.Button(w.El("ExpandButton", 250, 392, 81, 27), "放大地图")) (Big, Guide) = (true, false);
     }
 
     private void DrawLargeButtons(Rect first, Pt? me)
     {
-        if (ZqGui.Button(first, "队员")) FindParty();
+        if (ZqGui.Button(first, "队员", rapid: true)) FindParty();
         if (ZqGui.Button(first.Moved(81, 0), "我的位置")) FindMe(me);
         if (ZqGui.Button(first.Moved(162, 0), "缩小")) Big = false;
     }
@@ -156,7 +156,7 @@ public sealed partial class MapWnd
         for (var i = 0; i < GuideLines; i++)
         {
             var r = pane.At(4, 48 + 20 * i, 352, 19);
-            if (i < rows.Count) ZqGui.LabelFit(r.At(6, 3, 340, 14), rows[i], ZqGui.TextWhite);
+            if (i < rows.Count) ZqGui.Label(r.At(6, 3, 340, 14), rows[i], ZqGui.TextWhite);
             else ZqGui.Fill(r, i % 2 == 0 ? new Color(0.16f, 0.16f, 0.17f) : new Color(0.12f, 0.12f, 0.13f));
         }
         if (ZqGui.Button(pane.At(142, 318, 76, 24), "关闭")) Guide = false;

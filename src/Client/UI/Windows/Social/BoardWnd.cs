@@ -17,13 +17,16 @@ public sealed class BoardWnd
 
     public bool Open;
     public Rect ScreenRect;
-    public Action<string>? OnAction;
+
+    /// <summary>As <see cref="ZqHtmlPage.OnAction"/>.</summary>
+    public Action<string, string>? OnAction;
+
     public Action<string> Log = _ => { };
 
     private readonly ZqHtmlPage _page;
     private int _tab, _serial = -1;
 
-    public BoardWnd() => _page = new ZqHtmlPage { Id = Key, OnAction = action => OnAction?.Invoke(action), Log = line => Log(line) };
+    public BoardWnd() => _page = new ZqHtmlPage { Id = Key, OnAction = (action, unfilled) => OnAction?.Invoke(action, unfilled), Log = line => Log(line) };
 
     private static float OwnScale => ZqGui.IsMobile
         ? 0.93f * Gui.ScreenHeight / Height
@@ -69,7 +72,7 @@ public sealed class BoardWnd
         }
 
         var pitch = MathF.Min(108, (w - 14) / Tabs.Length);
-        if (Kit.TabPressed(r.At(7, 31, pitch - 2, 23), 2, ref _tab, Tabs)) OnAction?.Invoke(TabCmd[_tab]);
+        if (Kit.TabPressed(r.At(7, 31, pitch - 2, 23), 2, ref _tab, Tabs)) OnAction?.Invoke(TabCmd[_tab], TabCmd[_tab]);
         ZqGui.Fill(r.At(4, 55, w - 8, 1), new Color(0.45f, 0.42f, 0.35f, 0.8f));
         ZqGui.Nine(r.At(3, 57, w - 6, h - 62), "GroupBox_DF", 6);
         _page.Draw(r.At(8, 61, w - 14, h - 70));

@@ -72,7 +72,7 @@ public sealed class FriendWnd
         Kit.Mark(r, friend.Name == _sel);
         ZqGui.Fill(r.At(4, 6, 7, 7), friend.Online ? new Color(0.35f, 0.85f, 0.4f) : new Color(0.35f, 0.35f, 0.35f));
         var text = friend.Level > 0 ? Texts.Of($"{friend.Name}  Lv{friend.Level} {ClassName(friend.ClassId)}") : friend.Name;
-        ZqGui.LabelFit(r.At(16, 2, r.W - 16, 14), text, friend.Online ? ZqGui.TextWhite : ZqGui.TextGray);
+        ZqGui.Label(r.At(16, 2, r.W - 16, 14), text, friend.Online ? ZqGui.TextWhite : ZqGui.TextGray);
         if (Kit.Tapped(r)) _sel = friend.Name;
     }
 

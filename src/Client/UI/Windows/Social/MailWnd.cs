@@ -107,7 +107,7 @@ public sealed class MailWnd
         if (letter.Unread) ZqGui.Fill(r with { W = 3 }, new Color(0.95f, 0.8f, 0.4f));
         ZqGui.Label(r.At(6, 2, r.W - 60, 14), letter.Subject, letter.Unread ? ZqGui.TextWhite : ZqGui.TextGray);
         var marks = Texts.Of($"{(letter.HasAttach ? "［附件］" : "")}{(letter.Cod ? "［付款］" : "")}{(letter.Returned ? "（退回）" : "")}");
-        ZqGui.LabelFit(r.At(6, 16, r.W - 60, 14), $"{(sent ? "给 " : "")}{(letter.BySystem ? "系统" : letter.Other)} {marks}", ZqGui.TextGray);
+        ZqGui.Label(r.At(6, 16, r.W - 60, 14), $"{(sent ? "给 " : "")}{(letter.BySystem ? "系统" : letter.Other)} {marks}", ZqGui.TextGray);
         ZqGui.Label(r.At(r.W - 54, 9, 54, 14), Days(letter.ExpireSec), ZqGui.TextGray);
         if (!Kit.Tapped(r)) return;
         _delArm.Clear();
@@ -120,7 +120,7 @@ public sealed class MailWnd
     private void DrawLetter(Rect c, MailBody letter)
     {
         ZqGui.Label(c.At(2, 0, c.W, 14), $"{(letter.Sent ? "收件人：" : "寄件人：")}{(letter.BySystem ? "系统" : letter.Other)}", ZqGui.TextGold);
-        ZqGui.LabelFit(c.At(2, 16, c.W, 14), $"主题：{letter.Subject}", ZqGui.TextWhite);
+        ZqGui.Label(c.At(2, 16, c.W, 14), $"主题：{letter.Subject}", ZqGui.TextWhite);
         Kit.Group(c.At(0, 34, c.W, 150));
         var area = c.At(4, 38, c.W - 8, 142);
         var width = area.W - 20 / ZqGui.S;
@@ -164,11 +164,11 @@ public sealed class MailWnd
         switch (letter)
         {
             case { Sent: true, Items.Count: > 0 }:
-                if (Kit.Confirm(middle, "取消寄送")) OnCancel?.Invoke(letter.Id);
+                if (ZqGui.Button(middle, "取消寄送")) OnCancel?.Invoke(letter.Id);
                 break;
             case { Sent: false, Items.Count: > 0 }:
-                if (Kit.Confirm(line.Column(1, 4), letter.Cod ? "付款收取" : "收取附件")) OnTake?.Invoke(letter.Id);
-                if (!letter.BySystem && Kit.Confirm(line.Column(2, 4), "退回")) OnReject?.Invoke(letter.Id);
+                if (ZqGui.Button(line.Column(1, 4), letter.Cod ? "付款收取" : "收取附件")) OnTake?.Invoke(letter.Id);
+                if (!letter.BySystem && ZqGui.Button(line.Column(2, 4), "退回")) OnReject?.Invoke(letter.Id);
                 break;
             case { Sent: false, BySystem: false }:
                 if (!ZqGui.Button(middle, "回信")) break;
@@ -191,10 +191,11 @@ public sealed class MailWnd
         ZqGui.Label(c.At(2, 152, c.W, 14), $"附件 {_att.Count}/{MostAttached}（点格子拿掉）", ZqGui.TextGray);
         for (var i = 0; i < MostAttached; i++) DrawSlot(c.At(35 * i, 168, 33, 33), i);
         if (_att.Count > 0) DrawPayment(c.Below(206));
+        else _cod = false;   // its switch is hidden
         ZqGui.Label(c.At(2, 228, c.W, 14), $"邮资 {Postage + PostagePerItem * _att.Count:N0} 金币{(_att.Count > 0 ? "（附件要在城里寄）" : "")}", ZqGui.TextGray);
-        ZqGui.LabelFit(c.At(2, 242, c.W, 14), _err, new Color(1, 0.45f, 0.4f));
+        ZqGui.Label(c.At(2, 242, c.W, 14), _err, new Color(1, 0.45f, 0.4f));
 
-        if (Kit.Confirm(c.At(0, c.H - 28, 90, 24), "寄出"))
+        if (ZqGui.Button(c.At(0, c.H - 28, 90, 24), "寄出"))
             _err = OnSend?.Invoke(_to, _subj, _text, _att.ConvertAll(a => (a.ObjId, a.Count)), _cod, Texts.Number(_adena));
         if (ZqGui.Button(c.At(96, c.H - 28, 90, 24), "清除")) ClearDraft();
     }
@@ -229,8 +230,8 @@ public sealed class MailWnd
         Kit.Group(c.At(0, 16, c.W, 230));
         DrawOffer(c, items);
         if (items.Count == 0) Kit.Empty(c.Below(16), "没有能寄的东西");
-        if (ZqGui.Button(c.At(c.W - 34, 248, 15, 15), "▲")) _row--;
-        if (ZqGui.Button(c.At(c.W - 17, 248, 15, 15), "▼")) _row++;
+        if (ZqGui.Button(c.At(c.W - 34, 248, 15, 15), "▲", rapid: true)) _row--;
+        if (ZqGui.Button(c.At(c.W - 17, 248, 15, 15), "▼", rapid: true)) _row++;
 
         var picked = Picked(items);
         if (picked != null) ZqGui.Label(c.At(2, 270, c.W - 110, 14), Texts.ItemName(ItemName, picked.ItemId), ZqGui.TextWhite);

@@ -119,7 +119,7 @@ public sealed class PartyMatchWnd
     {
         var r = place with { H = 19 };
         Kit.Mark(r, selected);
-        ZqGui.LabelFit(r.At(4, 2, r.W - 4, 14), text, color);
+        ZqGui.Label(r.At(4, 2, r.W - 4, 14), text, color);
         return Kit.Tapped(r);
     }
 
@@ -128,7 +128,7 @@ public sealed class PartyMatchWnd
     private void DrawRoom(Rect c, PartyMatchState match)
     {
         var (room, members) = (match.MyRoom!, match.Members);
-        ZqGui.LabelFit(c.At(2, 0, c.W, 14), room.Title, ZqGui.TextGold);
+        ZqGui.Label(c.At(2, 0, c.W, 14), room.Title, ZqGui.TextGold);
         ZqGui.Label(c.At(2, 16, c.W, 14), $"人数 {members.Count}/{room.MaxMembers}　等级 {room.MinLv}～{room.MaxLv}", ZqGui.TextGray);
         Kit.Group(c.At(0, 36, c.W, 200));
         var at = _member.In(members, member => member.ObjectId);

@@ -1,9 +1,11 @@
 // A far figure as a picture: an upright card that turns to the eye and shows the nearest of the views taken
-// round the figure. The light is in the picture.
+// round the figure. The picture has its shading from a white light; colour and strength are the scene's.
 //! queue 2450
 //! texture _MainTex clear
 //! value _Frames 8
 //! value _Cutoff 0.4
+//! value _StudioSun 1
+//! value _StudioAmbient 1
 //! setting _Color 1 1 1 1
 //! setting _Fade -2 -1 1e9 2e9
 //! setting _FadeCenter 0 0 0 0
@@ -41,8 +43,10 @@ void main() {
     vec4 figure = texture(_MainTex, surface.xy);
     fade();
     if (figure.a < _Cutoff) discard;
+    const float sunny = 0.35;   // how far a figure is turned towards the sun, on the whole
+    vec3 light = (ambient.rgb + sun.rgb * sunny) / (_StudioAmbient + _StudioSun * sunny);
     // The ground of the picture is black and clear: what filtering mixed in is taken out again.
-    pixel = vec4(fogged(figure.rgb / figure.a), 1.0);
+    pixel = vec4(fogged(figure.rgb / figure.a * light), 1.0);
 }
 
 #endif

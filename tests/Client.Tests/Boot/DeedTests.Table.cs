@@ -1,0 +1,344 @@
+namespace Zq.Client.Tests.Boot;
+
+public sealed partial class DeedTests
+{
+    /// <summary>
+    /// A row is <c>steps -> requests &lt;- packets of the server</c>, each part optional; without an arrow to the right nothing may be sent.
+    /// A click that ends the steps is pressed as a double click (a "wait" after it keeps it single, where fast repeats count).
+    /// The steps are those of <see cref="Hands"/>, the packets written as in <see cref="Core.Tests.Packets.PacketText"/>, with
+    /// <c>药水×300</c> for an item record, <c>me</c> for the own object id and <c>here</c> for the own position.
+    /// Every scene begins in a new game, with the <see cref="Things"/> in the bag and the player 小满 (501) nearby.
+    /// </summary>
+    private const string Table = """
+        # bag
+        道具                                     -> 14
+        [药水], 摧毁, 数量=5, 确定               -> 60 D=9600 Q=5
+        [铁矿], 丢下, 数量=7, 确定               -> 17 D=9700 Q=7 here
+        [木材], 摧毁, 取消                       -> nothing
+        drag [木材] out, 数量=6, 确定            -> 17 D=9710 Q=6 here
+        drag [木材] [宝石], hides 确定           -> nothing
+        <- 5F D=1 D D D=248 C=0 C=0
+        [短弓], 结晶化, 确定                     -> 2F D=9131 Q=1
+        twice [药水]                             -> 19 D=9600 D=0
+        [长剑], [长剑]                           -> 19 D=9101 D=0 <- 21 H=1 H=3 长剑×1
+
+        # shortcuts
+        道具, drag [药水] F3                     -> 14; 3D D=1 D=2 D=9600 D=0 D=0 <- 44 D=1 D=2 D=9600 B20; 44 D=1 D=4 D=9463 B20
+        twice F3                                 -> 19 D=9600 D=0; 19 D=9600 D=0
+        F5, wait                                 -> D0:000D D=463 D=1
+        drag F3 F5                               -> 3D D=1 D=4 D=9600 D=0 D=0; 3D D=1 D=2 D=9463 D=0 D=0
+        drag F3 F7                               -> 3D D=1 D=6 D=9600 D=0 D=0; 3F D=2
+        drag F5 out                              -> 3F D=4
+
+        # shop
+        <- FE:00B7 D=0 Q=50000 D=31 H=2 长剑×0 Q=900 药水×0 Q=40
+        <- FE:00B7 D=1 H=2 木材×80 Q=3 铁矿×50 Q=5 H=2 皮甲×1 D=4 Q=70 短弓×1 D=6 Q=80
+        [药水], 数量=12, 确定                    -> nothing
+        确定                                     -> 40 D=31 D=1 D=600 Q=12
+        [长剑], 数量=60, 确定, 确定              -> nothing
+        出售, [铁矿], 数量=7, 确定, 确定         -> 37 D=31 D=1 D=9700 D=700 Q=7
+        回购, [短弓], 确定                       -> D0:0075 D=31 D=1 D=6
+        [皮甲], 取消                             -> nothing
+        <- D0 D=44 D D D D=2 D=7 C B26 H H D=101 D H Q H=0 B24 D=700 H Q=51 H=0 B24 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=6 H=0 B24
+        [长剑], 交换                             -> nothing
+        [药水], +10, +1, 交换                    -> B0 D=44 D=8 Q=12 H=0 D=0 D=0 B16
+        取消                                     -> nothing
+
+        # stores of others
+        <- A1 D=501 D=0 Q=50000 D=2 长剑×1 Q=900 Q 药水×30 Q=45 Q
+        [药水], 数量=12, 确定, 购买              -> 83 D=501 D=1 D=9600 Q=12 Q=45
+        <- A1 D=501 D=1 Q=50000 D=2 长剑×1 Q=900 Q 药水×30 Q=45 Q
+        [药水], 购买                             -> 83 D=501 D=2 D=9101 Q=1 Q=900 D=9600 Q=30 Q=45
+        <- BE D=501 Q=50000 D=1 铁矿×1 D=9777 Q=8 Q Q=20
+        [铁矿], 数量=7, 确定, 出售               -> 9F D=501 D=1 D=9777 D=700 H=0 H=0 Q=7 Q=8
+        <- 21 H=1 H=2 D=9101 D=101 D=5 Q H=0 H H=1 B42; BE D=501 Q=50000 D=1 长剑×1 D=9101 Q=8 Q Q
+        [长剑], 出售, shows 先点上面的物品       -> nothing
+        <- A1 D=501 D=0 Q=50000 D=1 长剑×1 Q=900 Q
+        [长剑], 取消                             -> nothing
+
+        # own store
+        <- A0 me D=0 Q=50000 D=2 长剑×1 Q=450 药水×300 Q=20 D=0
+        [药水], 数量=12/55, 确定, 招牌=便宜, 整批出售, 开始 -> 97 S=便宜; 31 D=1 D=1 D=9600 Q=12 Q=55
+        <- 31 here D me S=阿石 B188 B8 D D D speeds B12 S= B16 C C B4 C=8; A0 me D=1 Q=50000 D=1 长剑×1 Q=450 D=1 药水×12 Q=55 Q=20
+        [长剑], 确定, 关闭                       -> 97 S=便宜; 31 D=1 D=1 D=9600 Q=12 Q=55
+        <- A0 me D=0 Q=50000 D=1 长剑×1 Q=450 D=0
+        [长剑], 确定, 关闭                       -> 96
+        <- BD me Q=50000 D=2 木材×80 Q=2 铁矿×50 Q=3 D=0
+        [铁矿], 数量=40/9, 确定, 招牌=收矿, 开始 -> 9D S=收矿; 9A D=1 D=700 D=0 Q=40 Q=9 B16
+        <- BD me Q=50000 D=0 D=1 铁矿×50 Q=9 Q=3 Q=40
+        收摊                                     -> 9C
+
+        # trade
+        <- 70 D=501
+        拒绝                                     -> 55 D=0 <- 70 D=501
+        同意                                     -> 55 D=1 <- 14 D=501 H=2 长剑×1 药水×300
+        [药水], 数量=12, 放入                    -> 1B D=501 D=9600 Q=12
+        取消                                     -> 1C D=0
+        close                                    -> 1C D=0
+        确定                                     -> 1C D=1
+
+        # warehouse and freight
+        <- 41 H=1 Q=50000 H=2 长剑×1 D 药水×300 D
+        [药水], +10, 确定                        -> 3B D=1 D=9600 Q=11
+        <- 42 H=2 Q=50000 H=2 木材×80 D 铁矿×50 D
+        [木材], [铁矿], 全部, 确定               -> 3C D=2 D=9710 Q=1 D=9700 Q=50
+        <- 41 H=1 Q=50000 H=1 长剑×1 D
+        [长剑], 取消                             -> nothing
+        <- C8 D=2 D=61 S=大牛 D=62 S=二丫
+        二丫                                     -> A7 D=62 <- D2 D=62 Q=50000 D=3 长剑×1 D 药水×300 D 铁矿×50 D
+        [药水], [铁矿], 寄出                     -> A8 D=62 D=2 D=9600 Q=300 D=9700 Q=50
+
+        # try-on, auction, gifts and mall
+        <- F5 C C C C Q=50000 D=33 H=2 D=101 H H Q=10 D=330 H H Q=10
+        [皮甲], 试穿                             -> C7 D=0 D=33 D=1 D=330
+        关闭                                     -> nothing
+        <- FE:0068 C D=17 Q=1000 D=600 长剑×1
+        目前最高价…=1250, 出价                   -> D0:0039 D=17 Q=1250
+        关闭                                     -> nothing
+        <- FE:0086 D=2 D=3 D=71 D=101 Q D S=大牛 D=4 D=72 D=600 Q=30 D S=二丫
+        [药水], 数量=12, 领取                    -> D0:0052 D=4 D=72 Q=12
+        取消                                     -> nothing
+        商城                                     -> D0:0089; D0:008A
+        <- FE:00D5 D Q=9000; FE:00D6 D=1 D=42 H=5 D=35 B25
+        wait                                     -> D0:008B D=42 <- FE:00D7 D=42 D=35 D=1 D=600 D=10 D D
+        [药水], 数量=3, 购买                     -> nothing
+        确定购买？                               -> D0:008C D=42 D=3
+
+        # manor
+        <- E9 Q=50000 D=3 H=2 大麦×500 Q=7 小麦×500 Q=9
+        小麦, 数量=25, 买                        -> C5 D=3 D=1 D=801 Q=25
+        <- FE:002C D=3 D=2 D=9801 D=801 D C D C D D=4 Q=60 Q=9 C Q=90 D=9802 D=802 D C D C D D=5 Q=60 Q=9 C Q=40
+        小麦                                     -> D0:0002 D=1 D=9801 D=801 D=4 Q=60 <- FE:002C D=3 D=1 D=9802 D=802 D C D C D D=5 Q=60 Q=9 C Q=40
+        关闭                                     -> nothing
+        <- FE:0026 D=3 D=1 D=801 D C D C D D=900 D D=5 D=50 Q Q Q Q
+        小麦=300/12, 送出                        -> D0:0003 D=3 D=1 D=801 Q=300 Q=12
+        <- FE:002B D=4 D=1 D=802 D C D C D D=900 D D=5 D=50 Q Q C Q Q C
+        大麦=200/14, 奖励1, 送出                 -> D0:0004 D=4 D=1 D=802 Q=200 Q=14 C=2
+
+        # crafts
+        <- DC D=0 D=90 D=2 D=3 D D=5 D
+        [木材配方], 删除                         -> nothing
+        删除                                     -> B6 D=3
+        [药水配方], [药水配方]                   -> B7 D=5 <- DD D=5 D=0 D=80 D=90 D=-1
+        制作                                     -> B8 D=5 <- DD D=5 D=0 D=60 D=90 D=1
+        关闭                                     -> nothing
+        <- DE me D=50000 D=0 D=2 D=3 D D=5 D D=0
+        [药水], 单价=350, 确定, 招牌=代工, 开始  -> BA S=代工; BB D=1 D=5 Q=350
+        <- DE me D=50000 D=0 D=0 D=1 D=5 D Q=350
+        收摊                                     -> BC
+        <- DF D=501 D=80 D=90 Q=50000 D=2 D=3 D Q=120 D=5 D Q=260
+        [药水]                                   -> BE D=501 D=5 <- E0 D=501 D=5 D=80 D=90 D=-1
+        请他做                                   -> BF D=501 D=5 Q=260
+        关闭                                     -> nothing
+
+        # enchanting
+        <- 7C D=955
+        [短弓]                                   -> D0:004C D=9131 <- FE:0081 D=9131
+        [辅助石]                                 -> D0:004D D=9956 D=9131 <- FE:0082 D=9956
+        强化                                     -> nothing
+        wait                                     -> 5F D=9131 <- 87 D=0 D Q
+        [皮甲]                                   -> D0:004C D=9330 <- FE:0081 D=9330
+        强化, 取消, wait                         -> D0:004E
+        <- FE:0062 D=955 D B20 D=3
+        [皮甲], 确定                             -> D0:0035 D=9330
+        取消                                     -> D0:0035 D=-1
+        <- FE:0074 D=1 D=9131 Q=500
+        [短弓], ○ 地 150, 确定                   -> D0:0023 D=9131 D=3
+        ○ 地 150, 取消                           -> nothing
+
+        # refining
+        <- FE:0051
+        [长剑]                                   -> D0:0026 D=9101 <- FE:0053 D=9101 D=101 D
+        [生命石]                                 -> D0:0027 D=9101 D=9872
+        <- FE:0054 D=9872 D=872 D=213 Q=20 D
+        wait                                     -> D0:0028 D=9101 D=9872 D=9213 Q=20 <- FE:0055 D=9213 D Q=20 D D D
+        精炼                                     -> nothing
+        wait                                     -> D0:0041 D=9101 D=9872 D=9213 Q=20
+        关闭                                     -> nothing <- FE:0052
+        [短弓]                                   -> D0:0042 D=9131 <- FE:0057 D=9131 D=131 D D Q=800 D
+        取消精炼                                 -> nothing
+        wait                                     -> D0:0043 D=9131
+        取消精炼, 关闭, wait                     -> nothing
+
+        # the bag beside a dialog
+        道具                                     -> 14 <- 7C D=955
+        道具清单, twice [短弓]                   -> D0:004C D=9131 <- FE:0081 D=9131
+        twice [辅助石]                           -> D0:004D D=9956 D=9131 <- 87 D=2 D Q; FE:0062 D=955 D B20 D=3
+        道具清单, twice [皮甲]                   -> D0:0035 D=9330
+        取消                                     -> D0:0035 D=-1 <- FE:0051
+        道具清单, twice [长剑]                   -> D0:0026 D=9101 <- FE:0053 D=9101 D=101 D
+        twice [生命石]                           -> D0:0027 D=9101 D=9872
+        关闭                                     -> nothing <- FE:0052
+        道具清单, twice [短弓]                   -> D0:0042 D=9131
+
+        # dyes
+        <- EE Q=50000 D=3 D D=4 D=600 Q=10 Q=500 D D=6 D=700 Q=10 Q=700 D
+        染料 10 个　费用 700                     -> C4 D=6 <- E4 D=6 D=700 Q=10 Q=700 D Q=50000 6*{D C}
+        确定                                     -> 6F D=6
+        <- E6 Q=50000 D D=1 D=4 D=600 D=5 D D=100 D D
+        染料 5 个　费用 100                      -> 71 D=4 <- E7 D=4 D=600 Q=5 Q=100 D Q=50000 6*{C C}
+        确定                                     -> 72 D=4
+
+        # skills
+        <- 90 D=2 D=2 D=21 D=3 D=9 D=400 D D=22 D=4 D=9 D=650 D
+        SP 650                                   -> 73 D=22 D=4 D=2
+        学习                                     -> 7C D=22 D=4 D=2
+        关闭                                     -> nothing <- 5F D=1 D=0 D=103 D=22 C=0 C; 18 me D=1 D=13 D=90000
+        技能, [火球], 技能强化                   -> 50; D0:000E D=22 D=103 <- FE:002A D=22 D=103 D D D=2 D=104 D=203
+        first +4                                 -> D0:0046 D=0 D=22 D=104 <- FE:005E D=0 D=22 D=104 D=500 D=80 D D=57 D=900 D=0 D=0
+        技能强化                                 -> D0:000F D=22 D=104
+        受祝福的技能强化, first +4               -> D0:0046 D=1 D=22 D=104 <- FE:005E D=1 D=22 D=104 D=500 D=80 D D=57 D=900 D=0 D=0
+        技能强化                                 -> D0:0032 D=22 D=104
+        +3                                       -> D0:0046 D=3 D=22 D=203 <- FE:005E D=3 D=22 D=203 D=500 D=80 D D=57 D=900 D=0 D=0
+        变更路线                                 -> D0:0034 D=22 D=203
+        关闭, twice [火球]                       -> 39 D=22 D=0 C=0
+        强制, twice [火球]                       -> 39 D=22 D=1 C=0
+
+        # pet
+        <- B2 D=1 D=77 D=1000001 D=0 here D B12 speeds B12 C C C=0 C=0 C D S=阿黄 D S=阿石 D D D 8*{D} Q Q Q 12*{D} D H C H C D D
+        <- B3 H=2 小麦×9 大麦×14; B1
+        背包, [大麦], 使用                       -> 94 D=9802
+        拿回                                     -> 2C D=9802 Q=14 D=0 <- B4 H=1 H=3 大麦×14
+        动作, [收回宠物], wait                   -> 56 D=204 D=0 C=0
+        背包, 给宠物…, [魂弹]                    -> 95 D=9463 Q=2000 <- 21 H=1 H=3 魂弹×2000
+
+        # letters to write
+        系统, 邮件箱                             -> D0:0067
+        写信                                     -> D0:0065
+        收件人=小满/货款/请查收, after 附件 0/8… -> D0:0065 <- FE:00B2 D=3 长剑×1 药水×300 铁矿×50
+        [长剑], 放入, after [长剑]               -> D0:0065
+        [药水], 药水=40, 放入, [长剑]            -> nothing
+        after [药水]                             -> D0:0065
+        [铁矿], 取消                             -> nothing
+        ☐付款要求, ☑付款要求=5000, 寄出          -> D0:0066 S=小满 D=1 S=货款 S=请查收 D=1 D=9600 Q=40 Q=5000
+
+        # letters to read
+        系统, 邮件箱                             -> D0:0067 <- FE:00AA D D=1 D=35 S=货款 S=小满 D D=900 D D D D=0 D=0 D
+        货款                                     -> D0:0069 D=35 <- FE:00AB D=35 D D S=小满 S=货款 S D=1 药水×40 D Q=5000 D D=0
+        付款收取                                 -> D0:006A D=35; D0:0069 D=35
+        退回                                     -> D0:006B D=35 <- FE:00AB D=36 D=0 D S=小满 S=问候 S D=0 Q=0 D=0 D=0
+        删除                                     -> nothing
+        确定删除                                 -> D0:0068 D=1 D=36
+        寄件箱                                   -> D0:006C <- FE:00AC D D=1 D=37 S=礼物 S=小满 D=0 D=900 D D D
+        礼物                                     -> D0:006E D=37 <- FE:00AD D=37 D=0 S=小满 S=礼物 S D=1 药水×40 D Q=0 D=0
+        取消寄送                                 -> D0:006F D=37 <- FE:00AD D=38 D=0 S=小满 S=问候 S D=0 Q=0
+        删除, 确定删除                           -> D0:006D D=1 D=38
+
+        # questions
+        <- F3 D=1510 D=0 D=0 D=501
+        取消                                     -> C6 D=1510 D=0 D=501 <- F3 D=1842 D=0 D=0 D=502
+        确定                                     -> C6 D=1842 D=1 D=502 <- 39 S=小满 D
+        拒绝                                     -> 43 D=0 <- 39 S=小满 D
+        同意                                     -> 43 D=1 <- 83 S=小满
+        拒绝                                     -> 78 D=0 <- 83 S=小满
+        同意                                     -> 78 D=1 <- 2C D S=小满 S=青云
+        拒绝                                     -> 27 D=0 <- 2C D S=小满 S=青云
+        同意                                     -> 27 D=1 <- BB D S=小满
+        取消                                     -> 8D D=0 <- BB D S=小满
+        确定                                     -> 8D D=1 <- FE:004C S=小满 D=1
+        取消                                     -> D0:001C D=1 D=0 D=0 <- FE:004C S=小满 D=0
+        确定                                     -> D0:001C D=0 D=0 D=1 <- FE:00BB D=17 D=501
+        取消                                     -> D0:007A D=17 D=0 D=501 <- FE:00BB D=17 D=501
+        确定                                     -> D0:007A D=17 D=1 D=501 <- FE:0035 S=小满
+        取消                                     -> D0:0030 D=0 <- FE:0035 S=小满
+        确定                                     -> D0:0030 D=1 <- FE:001A S=小满
+        拒绝                                     -> D0:0007 D=0 <- FE:001A S=小满
+        同意                                     -> D0:0007 D=1 <- FE:00BF S=小满 D=2
+        不同意                                   -> D0:0079 D=0 <- FE:00BF S=小满 D=2
+        同意                                     -> D0:0079 D=1 <- FE:0083 D=9955
+        取消                                     -> nothing <- FE:0083 D=9955
+        7, 10=游侠, 确定                         -> D0:004F D=6 S=游侠 D=9955 <- FE:00E5 D=0
+        请设定二次密码=135790, 确定              -> D0:0095 C=0 S=135790 <- FE:00E5 D=1
+        请输入二次密码=135790, 取消              -> nothing <- FE:00E5 D=1
+        请输入二次密码=246801, 确定              -> D0:0094 S=246801
+
+        # life and death
+        <- 18 me D=6 D=9 D=37 D=10 D=120 D=11 D=15 D=12 D=64 D=33 D=8 D=34 D=51; 00 D=501 7*{D}
+        shows 37/120, shows 15/64, shows 8/51, hides 回到村庄
+        <- 00 me D D=0 D D=0 D=0 D=0 D=0
+        hides 原地复活, 回到城堡                 -> 7D D=2 <- 01 me
+        hides 回到城堡
+
+        # talk
+        say "小满 晚上见                         -> 49 S=晚上见 D=2 S=小满
+        say #集合                                -> 49 S=集合 D=3 <- 4A D=501 D=2 S=小满 D=0 S=好
+        shows 小满：好
+        <- 19 D=501 S=<a~action="bypass~-h~pay">付钱</a>
+        付钱                                     -> 23 S=pay <- 19 D=501 S=<a~action="bypass~-h~all">全给</a>
+        <- 7B C 8*{S} S=<a~action="bypass~_bbsbuy">购入</a>
+        购入                                     -> 23 S=_bbsbuy
+
+        # friends
+        <- 75 D=2 D=61 S=大牛 D D D=62 S=二丫 D D
+        系统, 好友名单, 二丫, 私讯, 私讯给…=在吗, 送出 -> 6B S=在吗 S=二丫
+        删除                                     -> 7A S=二丫
+        close, 系统, 更多功能, 邮件联络人        -> D0:0086 <- FE:00D3 D=2 S=大牛 S=二丫
+        二丫, 删除                               -> D0:0085 S=二丫
+
+        # party
+        <- B9 D=501 H D
+        动作, twice [交易]                       -> 1A D=501
+        twice [推荐]                             -> D0:007E D=501
+        twice [驱逐队员]                         -> 45 S=小满
+        twice [移交队长]                         -> D0:000C S=小满
+        twice [离开队伍]                         -> 44
+        twice [队伍决斗]                         -> D0:001B S=小满 D=1
+        twice [认输]                             -> D0:0045
+        <- 9D D=14 D=9 D D=85 D D S=打狼; FE:0008 D D=2 me S=阿石 D D=20 D D=1 D D=501 S=小满 D D=30 D D=2 D
+        ［队员］小满…, 踢出                      -> D0:0009 D=501
+        解散                                     -> D0:000A D=14 D=0
+        离开                                     -> D0:000B D=14 D=0
+        close                                    -> nothing <- FE:0012; FE:0031 S=阿石 D D=9 D=2 S=阿石 me D=4 S=小满 D=501 D=5
+        小满 的队伍（5 人）, 踢出                -> D0:002D D=501; D0:0008 S=小满
+
+        # clan
+        <- 5A D=0 D=88 D=0 S=青云 S=阿石 B40 S= B12 D=2 S=阿石 5*{D} D S=大牛 5*{D} D
+        血盟, 大牛, 血盟情报                     -> 4D; D0:0016 D=0 S=大牛 <- FE:003E D=0 S=大牛 S= D=6 S=青云 S=
+        阶级变更, 新阶级…=4, 确定                -> D0:0015 S=大牛 D=4; D0:0016 D=0 S=大牛 <- FE:003E D=0 S=大牛 S= D=4 S=青云 S=
+        称号, 新称号…=先锋, 确定                 -> 0B S=大牛 S=先锋; D0:0016 D=0 S=大牛 <- FE:003E D=0 S=大牛 S=先锋 D=4 S=青云 S=
+        驱逐                                     -> nothing
+        确定驱逐？                               -> 29 S=大牛
+        权限编辑                                 -> D0:0013 <- FE:003C D=2 D=3 D=0 D=4 D=1
+        4阶 1人                                  -> CC D=4 D=1 <- 2A D D D=2
+        □ 使用血盟仓库, 应用                     -> CC D=4 D=2 D=10
+        宣布战争, 对方血盟名：=黑风, 宣布战争    -> 03 S=黑风
+        战争情报                                 -> D0:0017 D=0 D=0; D0:0017 D=0 D=1 <- FE:003F D=0 D D=2 S=黑风 D D S=白沙 D D
+        first 撤销                               -> 05 S=黑风; D0:0017 D=0 D=0; D0:0017 D=0 D=1 <- FE:003F D=0 D D=1 S=白沙 D D
+        撤销战争, 对方血盟名：=白沙, 撤销战争    -> 05 S=白沙
+        徽章管理, 删除血盟徽章                   -> nothing
+        确定删除？                               -> 09 D=0
+        脱离血盟                                 -> nothing
+        确定脱离？                               -> 28
+
+        # sieges
+        <- C9 D=3 D=1 D=88 S=青云 S=阿石 D S D D=0 D=1 D=1900000000
+        wait                                     -> AB D=3; AC D=3 <- CB 4*{D} D=1 D D=91 S=白沙 S D D D=2 D S S D
+        after 选攻城时间：                       -> AF D=3 D=1900000000
+        报名攻方                                 -> AD D=3 D=1 D=1
+        报名守方                                 -> AD D=3 D=0 D=1
+        守方 1, 取消报名                         -> AD D=3 D=0 D=0
+        批准                                     -> AE D=3 D=91 D=1 <- CB 4*{D} D=1 D D=91 S=白沙 S D D D=3 D S S D
+        撤销                                     -> AE D=3 D=91 D=0
+        关闭                                     -> nothing <- FE:0090 D=83 S S S D D D D D=0 D=1 D D=0
+        血盟报名                                 -> D0:0057 D=83 D=1 D=1 <- FE:0090 D=83 S S S D D D D D=1 D=1 D D=0
+        取消佣兵报名                             -> D0:0057 D=83 D=0 D=0
+
+        # quests and macros
+        <- 86 H=2 D=2 D D=3 D; E8 D C C=1 C D=12 S=招呼 S= S= C=3 C=1 C C=3 D=0 C=0 S=你好
+        任务, 磨坊的怪声, 详细信息, 放弃任务     -> 62
+        确定放弃？                               -> 63 D=3
+        系统, 按键宏(Alt+R), 招呼, 编辑, 缩写=呼, 储存 -> CD D=12 S=招呼 S= S=呼 C=3 C=1 C=1 C=3 D=0 C=0 S=你好
+        删除                                     -> nothing
+        确定删除                                 -> CE D=12
+
+        # travel
+        <- FE:0084 D D=9 D=2 D=5 here S=村口 D=4 S= D=8 here S=矿坑 D S=
+        动作, twice [自由传送]                   -> D0:0051 D=0
+        矿坑, 删除                               -> nothing
+        确定删除？                               -> D0:0051 D=3 D=8
+        村口, 改名, 名字=老家/家, 确定           -> D0:0051 D=2 D=5 S=老家 D=4 S=家
+        储存目前位置, 名字=河边/河, 确定         -> D0:0051 D=1 S=河边 D=1 S=河
+        村口, 传送                               -> D0:0051 D=4 D=5 <- FE:009A D D=2 D=2 D=100 D D D D=6 D=150 D D D
+        目的地 6…                                -> D0:0038 D=4 D=6
+        """;
+}

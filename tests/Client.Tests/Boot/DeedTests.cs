@@ -1,0 +1,134 @@
+using System.IO.Compression;
+using System.Text.RegularExpressions;
+using Zq.Actor.Presence;
+using Zq.Client.Tests.Actors;
+using Zq.Core.Tests.Packets;
+using Zq.Sandbox.Data;
+using Zq.State.Items;
+using Zq.UI.Hud;
+
+namespace Zq.Client.Tests.Boot;
+
+/// <summary>From a press in the whole game to the bytes of its request, for all that spends, gives or destroys something, and for saying no.</summary>
+public sealed partial class DeedTests : IDisposable
+{
+    /// <summary>The object id of each is its item id + 9000, and its picture is called as it is.</summary>
+    private static readonly (string Name, int Id, int Kind, int InBag)[] Things =
+    [
+        ("长剑", 101, InventoryItem.Weapon, 1), ("短弓", 131, InventoryItem.Weapon, 1), ("皮甲", 330, InventoryItem.Armor, 1),
+        ("宝石", 213, InventoryItem.Other, 25), ("魂弹", 463, InventoryItem.Other, 2000), ("药水", 600, InventoryItem.Other, 300),
+        ("铁矿", 700, InventoryItem.Other, 50), ("木材", 710, InventoryItem.Other, 80), ("小麦", 801, InventoryItem.Other, 90),
+        ("大麦", 802, InventoryItem.Other, 40), ("木材配方", 853, InventoryItem.Other, 1), ("药水配方", 855, InventoryItem.Other, 1),
+        ("生命石", 872, InventoryItem.Other, 2), ("卷轴", 955, InventoryItem.Other, 3), ("辅助石", 956, InventoryItem.Other, 4),
+    ];
+
+    private static readonly Dictionary<string, string[]> Scenes =
+        Table.Split("# ", StringSplitOptions.RemoveEmptyEntries).Select(scene => Parts(scene, "\n")).ToDictionary(rows => rows[0], rows => rows[1..]);
+
+    private readonly WorldRig _rig = new(WriteTables, pace: 0);
+    private readonly List<string> _sent = [];
+
+    public DeedTests()
+    {
+        _rig.SilenceServer();
+        Receive($"11 H=0 H={Things.Length} {string.Join(' ', Things.Select(thing => $"{thing.Name}×{thing.InBag}"))}; 45 D=0");
+        Receive("31 here D D=501 S=小满 B188 B8 D D D speeds B12 S= B16 C C B5");
+        _rig.S.Net.Sending = body => _sent.Add(Convert.ToHexString(body));
+    }
+
+    public static TheoryData<string> SceneNames => [.. Scenes.Keys];
+
+    [Theory, MemberData(nameof(SceneNames))]
+    public void APressSendsItsRequestAndADoubleClickNoMore(string scene)
+    {
+        var now = DateTime.UtcNow;
+        Clock.Use(() => now);   // no question runs out because the machine is busy
+        var hands = new Hands(_rig.Game.Gui);
+        foreach (var row in Scenes[scene])
+        {
+            var parts = Regex.Match(row, "^(?<steps>.*?)(->(?<requests>.*?))?(<-(?<answer>.*))?$").Groups;
+            var clicked = false;
+            foreach (var step in Parts(parts["steps"].Value, ", ")) clicked = hands.Do(step);
+            Expect(parts["requests"].Value, row);
+
+            // The server is quick: its answer has changed the window before the second press.
+            Receive(parts["answer"].Value);
+            if (!clicked) continue;
+            hands.Again();
+            Expect("nothing", "the second press of " + row);
+        }
+    }
+
+    [Fact]
+    public void TheTargetShowsItsWoundsAndGoesWhenItLeaves()
+    {
+        var (hud, actors) = (_rig.Find<HudView>("战斗画面"), _rig.Find<ActorDirector>("角色们"));
+        Receive("B9 D=501 H D; 18 D=501 D=2 D=9 D=30 D=10 D=80");
+        _rig.Game.Until(() => actors.ViewOf(501) != null, "the newcomer");
+        var body = actors.ViewOf(501)!.Object;
+        Assert.Equal(("小满", 30f, 80f), (hud.TargetName, hud.TargetHp, hud.TargetHpMax));
+
+        Receive("08 D=501");
+        _rig.Game.Skip(3);
+        Assert.Equal((false, null, false), (hud.HasTarget, actors.ViewOf(501), body.Exists));
+    }
+
+    private void Expect(string requests, string after)
+    {
+        var expected = Parts(requests.Replace("nothing", ""), ";").Select(request => Convert.ToHexString(Packet(request))).ToList();
+        Assert.True(_sent.SequenceEqual(expected), $"{after}\n  sent     {string.Join(' ', _sent)}\n  expected {string.Join(' ', expected)}");
+        _sent.Clear();
+    }
+
+    private static string[] Parts(string text, string between) => text.Split(between, StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+
+    private void Receive(string packets)
+    {
+        foreach (var packet in Parts(packets, ";")) _rig.S.Net.Receive(Packet(packet));
+        _rig.Game.Gui.Frame();
+    }
+
+    private byte[] Packet(string text)
+    {
+        var me = _rig.S.World.Me!;
+        return PacketText.Build(string.Join(' ', Parts(text, " ").Select(word => word switch
+        {
+            "me" => $"D={me.ObjectId}",
+            "here" => $"D={me.X} D={me.Y} D={me.Z}",
+            _ when word.Split('×') is [var name, var count] => ItemRecord(name, count),
+            _ => word,
+        })));
+    }
+
+    /// <summary>The bow is refined, and has 150 of the element earth.</summary>
+    private static string ItemRecord(string name, string count)
+    {
+        var (_, id, kind, _) = Things.Single(thing => thing.Name == name);
+        return $"D={9000 + id} D={id} D=0 Q={count} H={kind} B12 {(name == "短弓" ? "D=77 B8 H=3 H=150" : "B16")} B18";
+    }
+
+    private static void WriteTables(string data)
+    {
+        Write("itemname", Things.Select(thing => $"{thing.Id}\t{thing.Name}\t"));
+        Write("itemicon", Things.Select(thing => $"{thing.Id}\t{thing.Name}"));
+        Write("actionname", Actions.All.Select(action => $"{action.Id}\t{action.Name}\t{action.Name}\t{action.Category}\t-2"));
+        Write("skillicon", ["22\t火球\t1\t1"]);
+        Write("skillinfo", ((int[])[103, 104, 203]).Select(level => $"22\t{level}\t10\t0\t600\t火"));
+        Write("recipe", ["3\t853\t1\t710\t1\t10\t100\t700:2", "5\t855\t1\t600\t5\t20\t100\t801:6"]);
+
+        using var pack = ZipFile.Open(Path.Join(Directory.CreateDirectory(Path.Join(data, "UI")).FullName, "图标.zip"), ZipArchiveMode.Create);
+        foreach (var name in Things.Select(thing => thing.Name).Concat(Actions.All.Select(action => action.Name)).Append("火球"))
+        {
+            using var picture = pack.CreateEntry(name + ".png").Open();
+            picture.Write(ActorRig.Png);
+        }
+
+        void Write(string table, IEnumerable<string> rows) => File.WriteAllLines(Path.Join(data, "system", table + ".tsv"), rows);
+    }
+
+    public void Dispose()
+    {
+        Clock.Use(null);
+        _rig.Dispose();
+    }
+}
