@@ -21,13 +21,15 @@ public sealed class Ship(int objectId, bool flies, Vector3 at, int heading, int 
 
     public IEnumerable<Player> Passengers(World world) => world.Players.Where(p => p.Me.Aboard == this);
 
-    /// <summary>To somebody who enters the world; 80, FE:006F  who stands on it</summary>
+    /// <summary>To somebody who enters the world.</summary>
     public void Introduce(Player p)
     {
         p.Send(Position(p.World));
         if (UnderWay) p.Send(Leg());
-        foreach (var other in Passengers(p.World)) p.Send(OnDeck(flies ? Packet.ServerEx(0x006F) : Packet.Op(0x80), other.Me).D(_heading));
     }
+
+    /// <summary>80, FE:006F  about a passenger who comes into sight</summary>
+    public PacketWriter Standing(Character who) => OnDeck(flies ? Packet.ServerEx(0x006F) : Packet.Op(0x80), who).D(_heading);
 
     public void Sail(World world, IEnumerable<Vector3> course, Action onArrival)
     {
@@ -38,20 +40,20 @@ public sealed class Ship(int objectId, bool flies, Vector3 at, int heading, int 
         world.Announce(Leg());
     }
 
-    /// <summary>The client only moves passengers when it hears where their ship is, so they hear it at every step.</summary>
+    /// <summary>Where it is, is told at the waypoints only.</summary>
     public void Step(World world)
     {
         if (!_course.TryPeek(out var goal)) return;
         var (way, stride) = (goal - _at, speed * World.StepMs / 1000f);
         if (Math.Abs(way.X) + Math.Abs(way.Y) > 1) _heading = Ways.Heading(way.X, way.Y);
         _at = way.Length() > stride ? _at + Vector3.Normalize(way) * stride : _course.Dequeue();
-        foreach (var p in Passengers(world))
-        {
-            Carry(p.Me);
-            p.Send(Position(world));
-        }
+        foreach (var p in Passengers(world)) Carry(p.Me);
         if (_at != goal) return;
-        if (UnderWay) world.Announce(Leg());
+        if (UnderWay)
+        {
+            world.Announce(Position(world));
+            world.Announce(Leg());
+        }
         else Moor(world);
     }
 

@@ -122,6 +122,7 @@ public sealed class World : IDisposable
             if (creature == me || creature.DistanceTo(me) > Sight || !player.Seen.Add(creature.ObjectId)) continue;
             player.Send(Packets.Info(creature));
             if (creature is Character { Sign.Length: > 0 } keeper) player.Send(Packets.Sign(keeper));
+            if (creature is Character { Aboard: { } ship } passenger) player.Send(ship.Standing(passenger));
             if (creature.Moving) player.Send(Walking(creature));
         }
     }

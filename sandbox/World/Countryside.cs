@@ -9,11 +9,14 @@ public static class Countryside
 {
     private static readonly Vector2 _pier = new(-2750, Pier.Y);
 
-    /// <summary>Floors above water that people walk on.</summary>
+    /// <summary>Floors above the ground or the water that people walk on. Where two overlap, the first counts.</summary>
     public static readonly Deck[] Decks =
     [
-        new(_pier, _pier - new Vector2(955, 0), 59, SeaLevel + 41),
+        new(_pier, _pier - new Vector2(835, 0), 59, SeaLevel + 41),
+        new(_pier - new Vector2(835, 0), _pier - new Vector2(965, 0), 165, SeaLevel + 41),
         new(Bridge - new Vector2(0, BridgeHalf + 25), Bridge + new Vector2(0, BridgeHalf + 25), 84, SeaLevel + BridgeDeck + 2),
+        .. Landmarks.TempleSteps.Select(step => new Deck(
+            BeforeTemple(Landmarks.StepsBack), BeforeTemple(step.Front), Landmarks.StepsHalfWidth, SampleWorld.Land.At(Temple) + step.Height)),
     ];
 
     public static void Build(Scenery s)
@@ -31,6 +34,8 @@ public static class Countryside
     }
 
     private static float Towards(Vector2 from, Vector2 to) => MathF.Atan2(to.Y - from.Y, to.X - from.X);
+
+    private static Vector2 BeforeTemple(float distance) => Temple - Vector2.Normalize(Temple) * distance;
 
     private static void Harbour(Scenery s)
     {
@@ -54,6 +59,7 @@ public static class Countryside
     private static void River(Scenery s)
     {
         s.PutAt("StoneBridge", Bridge, SeaLevel, 0, Vector3.One);
+        foreach (int side in new[] { -1, 1 }) s.Obstacles.Add(new(Bridge + new Vector2(side * 92, 0), 0, 24, BridgeHalf + 60));   // its parapets
         var down = Land.RiverCurve[6] - Waterfall;
         s.PutAt("Waterfall", Waterfall, SeaLevel, MathF.Atan2(down.Y, down.X), Vector3.One);
         for (int i = 4; i < Land.RiverCurve.Length - 8; i++)
@@ -114,12 +120,12 @@ public static class Countryside
     {
         float yaw = Towards(Temple, default);
         s.Build("Temple", Temple, yaw, 620, 620, 170);
-        s.Put("StoneSteps", Temple + new Vector2(MathF.Cos(yaw), MathF.Sin(yaw)) * 395, yaw, 1, -14);
+        s.Put("StoneSteps", Temple, yaw);
         for (int i = 0; i < 8; i++)
         {
-            float a = i * MathF.Tau / 8 + 0.39f;
+            float a = yaw + (i + 0.5f) * MathF.Tau / 8;
             var at = Temple + new Vector2(MathF.Cos(a), MathF.Sin(a)) * 415;
-            s.Set(i % 2 == 0 ? "StoneLantern" : "Cherry3", at, a, 40);
+            s.Set(i % 4 is 0 or 3 ? "StoneLantern" : "Cherry3", at, a, 40);
         }
     }
 

@@ -4,7 +4,7 @@ using static Zq.Sandbox.World.Geography;
 
 namespace Zq.Sandbox.World;
 
-/// <summary>A floor above the ground that people walk on: a bridge, a pier. Its ends are in server units from the market square.</summary>
+/// <summary>A floor above the ground that people walk on: a bridge, a pier, a step. Its ends are in server units from the market square.</summary>
 public sealed record Deck(Vector2 From, Vector2 To, float HalfWidth, float Height)
 {
     /// <summary>Whether the point lies on it, or within the slack beside it.</summary>
@@ -20,6 +20,9 @@ public sealed record Deck(Vector2 From, Vector2 To, float HalfWidth, float Heigh
 public static class Geodata
 {
     private const int Patch = 128, Cell = 16;
+
+    /// <summary>Under a lower deck nobody passes: the ground there is no floor.</summary>
+    private const int Headroom = 64;
 
     public static void Write(string file, int column, int row, Land land, IReadOnlyList<Deck> decks)
     {
@@ -57,10 +60,13 @@ public static class Geodata
         for (int i = 0; i < 64; i++)
         {
             var p = at + new Vector2(i / 8 + 0.5f, i % 8 + 0.5f) * Cell;
-            var deck = crossed ? decks.FirstOrDefault(d => d.Holds(p)) : null;
-            if (crossed) to.WriteByte((byte)(deck != null ? 2 : 1));
-            if (deck != null) Floor(to, deck.Height);
-            Floor(to, z[i]);
+            // Also a cell that a deck only touches, or one would fall through its edge.
+            var deck = crossed ? decks.FirstOrDefault(d => d.Holds(p)) ?? decks.FirstOrDefault(d => d.Holds(p, Cell * 0.71f)) : null;
+            float top = MathF.Max(z[i], deck?.Height ?? z[i]);
+            bool below = top - z[i] > Headroom;
+            if (crossed) to.WriteByte((byte)(below ? 2 : 1));
+            Floor(to, top);
+            if (below) Floor(to, z[i]);
         }
     }
 

@@ -43,6 +43,7 @@ public sealed class Scenery(Land land, Ground ground)
     {
         Put(model, at, yaw);
         if (solid) Obstacles.Add(new(at, yaw, depth / 2 + 20, width / 2 + 20));
+        if (Houses.Styles.FirstOrDefault(style => style.Name == model) is { } house) Obstacles.AddRange(Houses.Annexes(house, at, yaw));
         Ground.Stamp(ground.Taken, at, yaw, depth / 2 + 28, width / 2 + 28, 1);
         Ground.Stamp(ground.Dirt, at, yaw, depth / 2 + 16, width / 2 + 16, 70, 0.7f);
         Ground.Stamp(ground.Shade, at + _shadow * shade, yaw, depth / 2, width / 2, 60, 0.85f);

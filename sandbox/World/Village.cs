@@ -35,7 +35,6 @@ public static class Village
         {
             var style = Houses.Styles.First(h => h.Name == model);
             s.Build(model, new(x, y), yaw, style.Width, style.Depth, 60 + style.Storeys * 45);
-            s.Obstacles.AddRange(Houses.Annexes(style, new(x, y), yaw));
             if (Noise.Hash((int)x, (int)y, 505) < 0.6f) // ivy on the wall beside the front
             {
                 float side = yaw + MathF.PI / 2;

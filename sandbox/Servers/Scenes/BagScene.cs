@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 
@@ -18,7 +19,7 @@ public static class BagScene
     {
         on.Packet("14", (p, r) => p.Send(Packets.Inventory(p.Me, open: true)));
         on.Packet("19", (p, r) => { if (p.Me.Find(r.ReadD()) is { } item) Use(p, item); });
-        on.Packet("17", (p, r) => { if (Part(p, r.ReadD(), r.ReadQ()) is { } item) Drop(p.World, p.Me, item); });
+        on.Packet("17", (p, r) => { if (Part(p, r.ReadD(), r.ReadQ()) is { } item) Drop(p.World, p.Me, item, new(r.ReadD(), r.ReadD())); });
         on.Packet("60", (p, r) => { if (Part(p, r.ReadD(), r.ReadQ()) is { } item) p.Tell(Message.Gone, item.Kind); });
         on.Command("give", Give);
     }
@@ -72,9 +73,9 @@ public static class BagScene
     }
 
     /// <summary>16  D who dropped it, D object id, D item id, D x, D y, D z, D stackable, Q count</summary>
-    public static void Drop(World world, Creature by, Item item)
+    public static void Drop(World world, Creature by, Item item, Vector2 near)
     {
-        var at = Ways.Reach(by.At, by.Ahead(25, world.Random.NextSingle() * MathF.Tau));
+        var at = Ways.Reach(near, near + 25 * Ways.Direction(world.Random.NextSingle() * MathF.Tau));
         var (x, y, z) = ((int)at.X, (int)at.Y, Ways.HeightAt(at.X, at.Y));
         world.Ground[item.ObjectId] = (item, x, y, z);
         world.Announce(Packet.Op(0x16).D(by.ObjectId).D(item.ObjectId).D(item.Kind.Id).D(x).D(y).D(z).D(item.Kind.Stackable ? 1 : 0).Q(item.Count));

@@ -81,8 +81,8 @@ public static class DeathScene
     {
         SupplyScene.SetVitality(p, p.Me.Vitality - VitalityPerKill);
         Gain(p, prey.Level * (prey.Row.Kind == NpcKind.Boss ? 600 : 50), prey.Level * 10);
-        BagScene.Drop(p.World, prey, new Item(Catalog.Item(Catalog.Money), prey.Level * 12 + p.World.Random.Next(10)));
-        if (p.World.Random.Next(2) == 0) BagScene.Drop(p.World, prey, new Item(Catalog.Item(Loot[p.World.Random.Next(Loot.Length)])));
+        BagScene.Drop(p.World, prey, new Item(Catalog.Item(Catalog.Money), prey.Level * 12 + p.World.Random.Next(10)), prey.At);
+        if (p.World.Random.Next(2) == 0) BagScene.Drop(p.World, prey, new Item(Catalog.Item(Loot[p.World.Random.Next(Loot.Length)])), prey.At);
     }
 
     public static void Gain(Player p, int exp, int sp)

@@ -56,7 +56,7 @@ public static class Houses
         Roof(m, s.Roof, s.Upper, w + eaveOut, d + eaveOut, top, barn ? 150 : 135 + d * 0.12f, 26);
 
         if (barn) m.Picture(Surfaces.Openings, new(75, 0, d / 2 + 8), new(-75, 0, d / 2 + 8), new(-75, 104, d / 2 + 8), new(75, 104, d / 2 + 8), Surfaces.Gate);
-        else Entrance(m, s.Bay != 0 ? -MathF.Sign(s.Bay) * w * 0.2f : 0, d / 2 + 1.5f);
+        else Entrance(m, DoorAside(s), d / 2 + 1.5f);
         if (s.Bay != 0) Bay(m, s, w, d, top);
         if (s.Porch) Porch(m, s, d);
         if (s.Chimney != 0) Chimney(m, s.Chimney * w * 0.33f, -d * 0.12f, top);
@@ -162,16 +162,19 @@ public static class Houses
         m.Block(tiles, 0, y + rise - 4, 0, half * 2, 8, 12, Model.Sides.None);
     }
 
-    /// <summary>What bay and porch of a house at that place keep walkers from.</summary>
+    /// <summary>What bay, porch and doorstep of a house at that place keep walkers from.</summary>
     public static IEnumerable<Obstacle> Annexes(HouseStyle s, Vector2 at, float yaw)
     {
         var front = new Vector2(MathF.Cos(yaw), MathF.Sin(yaw));
         if (s.Bay != 0) yield return Annex(s.Bay * s.Width / 2, s.Width * BayShare, BayDepth + (s.Storeys - 1) * Jetty);
         if (s.Porch) yield return Annex(0, PorchWidth(s), PorchDepth);
+        else if (s.Name != "Barn") yield return Annex(DoorAside(s), 60, 38);   // the doorstep
 
         Obstacle Annex(float aside, float width, float depth) =>
             new(at + front * (s.Depth + depth) / 2 + new Vector2(-front.Y, front.X) * aside, yaw, depth / 2 + 14, width / 2 + 16);
     }
+
+    private static float DoorAside(HouseStyle s) => -MathF.Sign(s.Bay) * s.Width * 0.2f;
 
     private static float PorchWidth(HouseStyle s) => MathF.Min(s.Width * 0.62f, 190);
 

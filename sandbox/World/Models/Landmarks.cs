@@ -180,7 +180,7 @@ public static class Landmarks
     private static Model Pier()
     {
         var m = new Model("Pier");
-        m.Block(Surfaces.GreyPlanks, 0, 34, -475, 118, 7, 960, Model.Sides.None);
+        m.Block(Surfaces.GreyPlanks, 0, 34, -415, 118, 7, 840, Model.Sides.None);
         m.Block(Surfaces.GreyPlanks, 0, 34, -900, 330, 7, 130, Model.Sides.None, turned: true);
         for (int i = 0; i < 9; i++)
             foreach (float x in new[] { -56f, 56f })
@@ -392,10 +392,20 @@ public static class Landmarks
         return m;
     }
 
+    /// <summary>The flight before the temple, from its middle outwards: each step's front and its height. The first is level with the floor.</summary>
+    public static readonly (float Front, float Height)[] TempleSteps = [(340, 40), (360, 32), (380, 24), (400, 16), (420, 8)];
+
+    public const float StepsBack = 262, StepsHalfWidth = 78;
+
     private static Model Steps()
     {
         var m = new Model("StoneSteps");
-        for (int i = 0; i < 7; i++) m.Block(Surfaces.Marble, 0, -80, 90 - i * 30, 190, 80 + 4 + i * 11, 32);
+        var back = StepsBack;
+        foreach (var (front, height) in TempleSteps)
+        {
+            m.Box(Surfaces.Marble, new(-StepsHalfWidth, -60, back), new(StepsHalfWidth, height, front));
+            back = front;
+        }
         return m;
     }
 }

@@ -81,7 +81,7 @@ public sealed class ViewTests : IDisposable
         _r.Frame();
         Assert.Equal(new(150, 260, 0), view.ViewPos);
 
-        o.LastMoveKind = "GetOffVehicle";
+        (o.LastMoveKind, view.Deck) = ("GetOffVehicle", null);
         _r.Frame();
         Assert.Equal(0, view.ViewPos.Y);
     }

@@ -34,6 +34,8 @@ public sealed class RideAndFishTests : IDisposable
         (player.Moving, player.DestX, player.MoveSeq) = (true, 900, 1);
         _r.Run(0.1f);
         Assert.Equal("Walk", horse.Current);
+        _r.Run(8);
+        Assert.Equal("Wait", horse.Current);     // he has arrived, although no server said so
 
         _r.S.RideFish.Mounts[player.ObjectId] = 2;     // has no model yet
         _r.Run(0.3f);

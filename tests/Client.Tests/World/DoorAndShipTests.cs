@@ -105,7 +105,8 @@ public sealed class DoorAndShipTests : IDisposable
 
         foreach (var (y, moving, shown) in new[] { (300, true, 25), (400, true, 400), (450, false, 450) })
         {
-            (vehicle.Y, vehicle.Moving) = (y, moving);
+            vehicle.Place(0, y, 0);
+            vehicle.Moving = moving;
             _s.Vehicles.Raise();
             _game.Frame(0);
             Near(new(shown, 0, 0), ship.Position);

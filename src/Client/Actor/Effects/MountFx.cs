@@ -73,7 +73,7 @@ public sealed class MountFx : Component, IUpdate
         var saddle = Vector3.UnitY * _lift.GetValueOrDefault(id);
         if (lod.Object.LocalPosition != saddle) lod.Object.LocalPosition = saddle;
         if (mount!.Get<CharacterRig>() is not { } rig) return;
-        var clip = view.Obj.Moving ? rig.FindClip("Run", "Walk") : rig.FindClip("Wait");
+        var clip = view.Obj.Here.Moving ? rig.FindClip("Run", "Walk") : rig.FindClip("Wait");
         if (clip != null && clip != rig.Current) rig.Play(clip, loop: true, restart: false, fade: 0.15f);
     }
 

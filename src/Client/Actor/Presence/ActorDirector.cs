@@ -155,7 +155,8 @@ public sealed class ActorDirector : Component, IUpdate
 
     private static long SquaredDistance(WorldObject o, WorldObject? me)
     {
-        var (x, y) = ((long)o.X - (me?.X ?? 0), (long)o.Y - (me?.Y ?? 0));
+        var (from, to) = (me?.Here ?? default, o.Here);
+        var (x, y) = ((long)to.X - from.X, (long)to.Y - from.Y);
         return x * x + y * y;
     }
 

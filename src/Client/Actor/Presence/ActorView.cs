@@ -42,10 +42,14 @@ public sealed partial class ActorView : Component, IUpdate
     public Func<int, Vector3?>? Deck;
 
     private Vector3 _pos;
+
+    /// <summary>The server's position during the last walk.</summary>
+    private Vector3? _setOut;
+
     private float _yaw, _floor = float.NaN;
     private (Vector3 At, float? Height) _found;
     private int _moveSeq = -1;
-    private bool _swimming;
+    private bool _swimming, _walking;
 
     public override int Order => FrameOrder.Actors;
 
@@ -62,14 +66,16 @@ public sealed partial class ActorView : Component, IUpdate
 
     private Vector3 ServerPos => WorldCoords.ToScene(Obj.X, Obj.Y, Obj.Z);
 
-    /// <summary>A ship has put it where it is.</summary>
-    private bool Aboard => Obj.LastMoveKind == "Vehicle";
+    /// <summary>Where it belongs at rest. A death ends a walk without saying where: then that is where it fell.</summary>
+    private Vector3 RestPos => _setOut == ServerPos && (Obj.DestX, Obj.DestY) != (Obj.X, Obj.Y) ? _pos : ServerPos;
+
+    /// <summary>A passenger's place, whatever he casts or strikes there; null for anybody else.</summary>
+    private Vector3? Aboard => Deck?.Invoke(Obj.ObjectId) ?? (Obj.LastMoveKind == "Vehicle" ? ServerPos : null);
 
     public void OnStateChanged()
     {
-        var server = ServerPos;
-        if (Obj.LastMoveKind == "TeleportToLocation") (_pos, _floor) = (server, float.NaN);
-        else if (!Obj.Moving && !Aboard && Level(server - _pos).Length() > StandJump) _pos = server with { Y = _pos.Y };
+        if (Obj.LastMoveKind == "TeleportToLocation") (_pos, _floor) = (ServerPos, float.NaN);
+        else if (!Obj.Moving && Aboard == null && Level(RestPos - _pos).Length() > StandJump) _pos = RestPos with { Y = _pos.Y };
         ApplyWeapons();
     }
 
@@ -79,22 +85,22 @@ public sealed partial class ActorView : Component, IUpdate
     internal void Step(float seconds)
     {
         if (Obj == null) return;
-        if (Aboard)
+        if (Aboard is { } deck)
         {
-            Ride();
+            Ride(deck);
             return;
         }
         CatchUp();
-        var moving = Walk(seconds);
+        _walking = Walk(seconds);
         SnapGround();
         Float();
         Apply();
-        Animate(moving);
+        Animate(_walking);
     }
 
     public void SnapGround()
     {
-        var wanted = Obj.Moving ? _pos.Y : ServerPos.Y;
+        var wanted = Obj.Moving ? _pos.Y : RestPos.Y;
         var (x, y, z) = WorldCoords.FromScene(_pos with { Y = wanted });
         if (FloorAt(x, y, z) is { } floor)
         {
@@ -127,8 +133,19 @@ public sealed partial class ActorView : Component, IUpdate
     private void Take(WorldObject o)
     {
         if (Obj == o) return;
-        Obj = o;
+        (Obj, o.Shown) = (o, Shown);
         (_pos, _yaw, _floor) = (ServerPos, WorldCoords.HeadingToYaw(o.Heading), float.NaN);
+    }
+
+    private Whereabouts Shown()
+    {
+        var (x, y, z) = WorldCoords.FromScene(_pos);
+        return new(x, y, z, WorldCoords.YawToHeading(_yaw), _walking);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (Obj?.Shown?.Target == this) Obj.Shown = null;
     }
 
     private void CatchUp()
@@ -143,7 +160,8 @@ public sealed partial class ActorView : Component, IUpdate
     private bool Walk(float seconds)
     {
         var o = Obj;
-        var goal = o.Moving ? WorldCoords.ToScene(o.DestX, o.DestY, o.DestZ) : ServerPos;
+        if (o.Moving) _setOut = ServerPos;
+        var goal = o.Moving ? WorldCoords.ToScene(o.DestX, o.DestY, o.DestZ) : RestPos;
         var way = goal - _pos;
         var distance = Level(way).Length();
         var rest = distance - (o.Moving ? Math.Max(0, o.StopDistance) : 0);
@@ -165,10 +183,9 @@ public sealed partial class ActorView : Component, IUpdate
     }
 
     /// <summary>A passenger stands on the deck, whatever lies below. The ship sails on between the server's reports, and he with it.</summary>
-    private void Ride()
+    private void Ride(Vector3 deck)
     {
-        _pos = Deck?.Invoke(Obj.ObjectId) ?? ServerPos;
-        (_floor, _swimming) = (float.NaN, false);
+        (_pos, _floor, _swimming, _walking) = (deck, float.NaN, false, false);
         Apply();
         Animate(false);
     }

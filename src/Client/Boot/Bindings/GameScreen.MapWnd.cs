@@ -31,7 +31,7 @@ public sealed partial class GameScreen
     private void WireMap()
     {
         // what it asks
-        _mapWnd.Me = () => _s?.World.Me is { } me ? MarkOf(me, me.Name) : null;
+        _mapWnd.Me = () => _s?.World.Me is { } me ? MarkOf(me.Here, me.Name) : null;
         _mapWnd.Npcs = MapNpcs;
         _mapWnd.Party = MapParty;
         _mapWnd.GameMinute = () => _s?.Map.GameMinute ?? 720;
@@ -42,7 +42,7 @@ public sealed partial class GameScreen
         _mapWnd.OnOther = label => AddChat(label.StartsWith("没有", StringComparison.Ordinal) ? $"（地图：{label}）" : $"（地图：{label} 下一批做）");
     }
 
-    private static MapWnd.Pt MarkOf(WorldObject who, string name) => new(who.X, who.Y, who.Heading, name);
+    private static MapWnd.Pt MarkOf(Whereabouts at, string name) => new(at.X, at.Y, at.Heading, name);
 
     private List<MapWnd.Pt> MapNpcs()
     {
@@ -50,7 +50,7 @@ public sealed partial class GameScreen
         if (_s == null) return _npcMarks;
         foreach (var who in S.World.All.Values)
             if (who is NpcObject { Attackable: false, IsDead: false } npc)
-                _npcMarks.Add(MarkOf(npc, Names.Npc(npc.NpcId) is { Length: > 0 } name ? name : npc.Name));
+                _npcMarks.Add(MarkOf(npc.Here, Names.Npc(npc.NpcId) is { Length: > 0 } name ? name : npc.Name));
         return _npcMarks;
     }
 
@@ -60,8 +60,8 @@ public sealed partial class GameScreen
         if (_s == null) return _partyMarks;
         foreach (var member in S.Party.Members)
         {
-            if (S.Map.PartyPos.TryGetValue(member.ObjectId, out var at)) _partyMarks.Add(new(at.X, at.Y, 0, member.Name));
-            else if (S.World.All.TryGetValue(member.ObjectId, out var seen)) _partyMarks.Add(MarkOf(seen, member.Name));
+            if (S.World.All.TryGetValue(member.ObjectId, out var seen)) _partyMarks.Add(MarkOf(seen.Here, member.Name));
+            else if (S.Map.PartyPos.TryGetValue(member.ObjectId, out var at)) _partyMarks.Add(new(at.X, at.Y, 0, member.Name));
         }
         return _partyMarks;
     }

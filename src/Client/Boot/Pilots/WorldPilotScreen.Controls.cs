@@ -79,10 +79,11 @@ public sealed partial class WorldPilotScreen
             TargetRequests.Select(_s!, tag.ObjectId, false);
             return;
         }
-        var distance = (WorldCoords.ToScene(me.X, me.Y, me.Z).Y - origin.Y) / direction.Y;
+        var here = me.Here;
+        var distance = (WorldCoords.ToScene(here.X, here.Y, here.Z).Y - origin.Y) / direction.Y;
         if (!float.IsFinite(distance) || distance <= 0) return;
         var (x, y, z) = WorldCoords.FromScene(origin + direction * distance);
-        Log.Info($"[世界试点] 点地面 → 走向 ({x},{y},{z})，我在 ({me.X},{me.Y},{me.Z})");
+        Log.Info($"[世界试点] 点地面 → 走向 ({x},{y},{z})，我在 ({here.X},{here.Y},{here.Z})");
         MoveRequests.MoveTo(_s!, x, y, z);
     }
 }

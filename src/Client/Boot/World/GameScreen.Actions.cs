@@ -81,7 +81,7 @@ public sealed partial class GameScreen
 
     private bool SelectNearest(Func<WorldObject, bool> fits)
     {
-        if (S.World.All.Values.Where(fits).MinBy(o => SquaredWayTo(o.X, o.Y)) is not { } nearest) return false;
+        if (S.World.All.Values.Where(fits).MinBy(o => SquaredWayTo(o.Here.X, o.Here.Y)) is not { } nearest) return false;
         TargetRequests.Select(S, nearest.ObjectId, shift: false);
         return true;
     }
@@ -96,7 +96,8 @@ public sealed partial class GameScreen
     /// <summary>On the level; as a double, which no position off the map overflows.</summary>
     private double SquaredWayTo(int x, int y)
     {
-        double dx = (long)x - S.World.Me!.X, dy = (long)y - S.World.Me.Y;
+        var me = S.World.Me!.Here;
+        double dx = (long)x - me.X, dy = (long)y - me.Y;
         return dx * dx + dy * dy;
     }
 

@@ -17,15 +17,22 @@ public sealed partial class GameScreen
     private double _coverStart = -1;
 
     private string _coverBlock = "", _coverWhy = "";
+    private (int X, int Y) _coverAt;
     private int _coverFrames;
     private float _coverWorst;
 
     internal bool CoverOn => _coverStart >= 0;
 
+    private void CoverUntilLoaded(int x, int y)
+    {
+        _world?.Prioritize(WorldStreamer.BlockX(x), WorldStreamer.BlockY(y));
+        BeginCover(x, y, "传送");
+    }
+
     private void BeginCover(int x, int y, string why)
     {
         var block = TerrainBlock.BlockOf(x, y);
-        (_coverBlock, _coverWhy) = (block, why);   // also when it is ready: a cover that is up must not wait for the place he has left
+        (_coverBlock, _coverAt, _coverWhy) = (block, (x, y), why);   // also when it is ready: a cover that is up must not wait for the place he has left
         if (CoverOn || IsDone(block) && !_world!.NearPending(x, y)) return;
         (_coverStart, _coverFrames, _coverWorst) = (Time.RealNow, 0, 0);
         _world?.BudgetMs = CoverBudgetMs;
@@ -39,8 +46,7 @@ public sealed partial class GameScreen
         _coverFrames++;
         _coverWorst = MathF.Max(_coverWorst, Time.UnscaledDelta);
         var seconds = Time.RealNow - _coverStart;
-        var me = S.World.Me!;
-        var ready = IsDone(_coverBlock) && !_world!.NearPending(me.X, me.Y) && _dir?.Me != null;   // he comes out after all NPCs
+        var ready = IsDone(_coverBlock) && !_world!.NearPending(_coverAt.X, _coverAt.Y) && _dir?.Me != null;   // he comes out after all NPCs
         if (!ready && seconds < CoverMax) return;
 
         var reason = ready ? "脚下和雾内旁边几块都载完" : "到 10 秒上限，剩下的后台补";

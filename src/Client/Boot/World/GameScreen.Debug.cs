@@ -23,8 +23,8 @@ public sealed partial class GameScreen
 
     private string DebugText()
     {
-        var (text, world, me) = (_debugText.Clear(), S.World, S.World.Me!);
-        text.Append($"{me.Name}　@({me.X},{me.Y},{me.Z})　周围玩家 {world.CountPlayers()}、NPC {world.CountNpcs()}　名字牌 {_plates?.Shown}　{_ctl?.Status}");
+        var (text, world, me) = (_debugText.Clear(), S.World, S.World.Me!.Here);
+        text.Append($"{world.Me!.Name}　@({me.X},{me.Y},{me.Z})　周围玩家 {world.CountPlayers()}、NPC {world.CountNpcs()}　名字牌 {_plates?.Shown}　{_ctl?.Status}");
         if (_world != null) text.Append("\n已载入 ").AppendJoin("、", _world.Loaded.Keys).Append($"　画质「{DisplayTiers.Current.Name}」");
         if (_crowd == null) return text.ToString();
         text.Append("\n人物：");

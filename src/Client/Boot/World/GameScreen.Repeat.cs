@@ -31,7 +31,7 @@ public sealed partial class GameScreen
     {
         if (_repeat.Skill == 0) return;
         if (Targeted is not { IsDead: false } target || target.ObjectId != _repeat.Target) RepeatCancel();
-        else if (_repeat.Next(Time.Now, S.Skills.CooldownLeft(_repeat.Skill), S.World.Me!.Moving))
+        else if (_repeat.Next(Time.Now, S.Skills.CooldownLeft(_repeat.Skill), S.World.Me!.Here.Moving))
             SkillRequests.Use(S, _repeat.Skill, _repeat.Force, shift: false);
     }
 

@@ -31,7 +31,7 @@ public sealed partial class GameScreen
         (_scenes.Cam, _scenes.ClientData, _scenes.SysMsg, _scenes.Dir) = (_cam, clientData, Names.SysMsg, _dir);
         _scenes.Init(S);
         _scenes.MakeAirship = () => _vehicles?.BuildAirshipForScene(flying: true);
-        _scenes.MapReady = MapReady;
+        (_scenes.MapReady, _scenes.Covered) = (MapReady, () => CoverOn);
         _scenes.LoadMap = (x, y) => _world?.Prioritize(WorldStreamer.BlockX(x), WorldStreamer.BlockY(y));
         _scenes.MuteMapMusic = on => _music?.Muted = on;
         _scenes.HideUi = HideForScene;
@@ -52,9 +52,7 @@ public sealed partial class GameScreen
     private void HideForScene(bool on)
     {
         HideUi(on);
-        if (on || _s?.World.Me is not { } me || MapReady(me.X, me.Y)) return;
-        _world!.Prioritize(WorldStreamer.BlockX(me.X), WorldStreamer.BlockY(me.Y));
-        BeginCover(me.X, me.Y, "传送");
+        if (!on && _s?.World.Me?.Here is { } me && (CoverOn || !MapReady(me.X, me.Y))) CoverUntilLoaded(me.X, me.Y);
     }
 
     private void PlayScene(int id)
@@ -62,6 +60,11 @@ public sealed partial class GameScreen
         if (_scenes == null || _offline != null) return;
         S.Screen.Movie = -1;   // or the extra panels would offer to skip it, and report it a second time
         _scenes.Play(id, fromServer: true);
+
+        // The world is loaded round the camera, which the scene has taken: a cover would wait for the player's ground in vain.
+        if (!CoverOn || _scenes.Location is not { } at) return;
+        if (MapReady(at.X, at.Y)) LowerCover();
+        else BeginCover((int)at.X, (int)at.Y, _coverWhy);
     }
 
     /// <summary>At once: at the end of the frame, camera and display tier may belong to the next screen already.</summary>

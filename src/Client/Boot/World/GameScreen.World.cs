@@ -143,8 +143,7 @@ public sealed partial class GameScreen
         else if (_teleport != (o.X, o.Y))
         {
             _teleport = (o.X, o.Y);
-            _world.Prioritize(WorldStreamer.BlockX(o.X), WorldStreamer.BlockY(o.Y));
-            BeginCover(o.X, o.Y, "传送");
+            if (_scenes?.Location == null) CoverUntilLoaded(o.X, o.Y);   // else when the scene is over
             if (_dlg is { Visible: true }) _dlg.Close();
         }
     }
@@ -164,7 +163,7 @@ public sealed partial class GameScreen
     /// <summary>In caves and cellars the ground and the water above would hide the player.</summary>
     private void TickUnderground()
     {
-        if (_world == null || _s?.World.Me is not { } me) return;
+        if (_world == null || _s?.World.Me?.Here is not { } me) return;
         var under = _world.HeightAt(me.X, me.Y) - 150 > me.Z;
         WaterSurface.SetUnderground(under);
         _world.SetUnderground(under);

@@ -16,7 +16,7 @@ public sealed partial class VehicleView : Component, IStart, IUpdate
     /// <summary>A boat's bob: units and seconds.</summary>
     public const float WaveMaxHeight = 4, WaveTotalTime = 6;
 
-    /// <summary>A moving ship that is shown farther than this from where the server has it jumps there.</summary>
+    /// <summary>A moving ship that is shown farther than this from a newly reported position jumps there.</summary>
     private const float SnapDistance = 300;
 
     private sealed class Ship(SceneObject root, bool air)
@@ -27,6 +27,9 @@ public sealed partial class VehicleView : Component, IStart, IUpdate
 
         /// <summary>Where it is shown, in server coordinates.</summary>
         public Vector3 Zq;
+
+        /// <summary>The vehicle's <see cref="Vehicle.PlaceSeq"/> when it was last looked at.</summary>
+        public int PlaceSeq;
 
         public float Yaw, Phase = Random.Shared.NextSingle() * WaveTotalTime;
         public bool Driving, Burning;
@@ -59,10 +62,13 @@ public sealed partial class VehicleView : Component, IStart, IUpdate
     }
 
     /// <summary>Where a passenger stands on his ship as it is shown now; null for anybody else.</summary>
-    public Vector3? DeckOf(int objectId) =>
-        S != null && S.Vehicles.Passengers.TryGetValue(objectId, out var on) && _ships.TryGetValue(on.VehicleId, out var ship)
-            ? ship.Go.Position + WorldCoords.ToScene(on.X, on.Y, on.Z) - WorldCoords.ToScene(0, 0, 0)
-            : null;
+    public Vector3? DeckOf(int objectId)
+    {
+        if (S == null || !S.Vehicles.Passengers.TryGetValue(objectId, out var on)) return null;
+        if (!S.Vehicles.Vehicles.TryGetValue(on.VehicleId, out var vehicle)) return null;
+        var at = _ships.TryGetValue(on.VehicleId, out var ship) ? ship.Go.Position : WorldCoords.ToScene(vehicle.X, vehicle.Y, vehicle.Z);
+        return at + WorldCoords.ToScene(on.X, on.Y, on.Z) - WorldCoords.ToScene(0, 0, 0);
+    }
 
     protected override void OnDestroyed()
     {
@@ -77,7 +83,7 @@ public sealed partial class VehicleView : Component, IStart, IUpdate
             if (_ships.TryGetValue(id, out var ship))
             {
                 SetDriving(ship, vehicle.Captain != 0);
-                if (!vehicle.Moving || Vector3.Distance(ship.Zq, new Vector3(vehicle.X, vehicle.Y, vehicle.Z)) > SnapDistance) Snap(ship, vehicle);
+                CatchUp(ship, vehicle);
             }
             else if ((vehicle.AirShip ? BuildAir(id) : Build(id)) is { } root)
             {
@@ -93,8 +99,16 @@ public sealed partial class VehicleView : Component, IStart, IUpdate
         }
     }
 
+    /// <summary>Far off, only a new position counts. Near by, only a stop does, which a boat reports apart from its position.</summary>
+    private static void CatchUp(Ship ship, Vehicle vehicle)
+    {
+        var far = Vector3.Distance(ship.Zq, new Vector3(vehicle.X, vehicle.Y, vehicle.Z)) > SnapDistance;
+        if (far ? ship.PlaceSeq != vehicle.PlaceSeq : !vehicle.Moving) Snap(ship, vehicle);
+        ship.PlaceSeq = vehicle.PlaceSeq;
+    }
+
     private static void Snap(Ship ship, Vehicle vehicle) =>
-        (ship.Zq, ship.Yaw) = (new Vector3(vehicle.X, vehicle.Y, vehicle.Z), WorldCoords.HeadingToYaw(vehicle.Heading));
+        (ship.Zq, ship.Yaw, ship.PlaceSeq) = (new Vector3(vehicle.X, vehicle.Y, vehicle.Z), WorldCoords.HeadingToYaw(vehicle.Heading), vehicle.PlaceSeq);
 
     private void Move(Ship ship, Vehicle vehicle)
     {
@@ -125,7 +139,10 @@ public sealed partial class VehicleView : Component, IStart, IUpdate
         if (ship.Mast == null) return;
         var alpha = 1f;
         if (S!.World.Me is { } me && Cam != null && vehicle.Captain != 0 && vehicle.Captain == me.ObjectId)
-            alpha = Math.Clamp(Vector3.Distance(WorldCoords.ToScene(me.X, me.Y, me.Z + me.CollisionHeight), Cam.Object.Position) / 1000, 48 / 255f, 1);
+        {
+            var (x, y, z, _, _) = me.Here;
+            alpha = Math.Clamp(Vector3.Distance(WorldCoords.ToScene(x, y, z + me.CollisionHeight), Cam.Object.Position) / 1000, 48 / 255f, 1);
+        }
 
         if (alpha >= 0.999f) MastRestore(ship);
         else if (MathF.Abs(alpha - ship.MastAlpha) >= 0.005f)

@@ -23,7 +23,7 @@ public static class ItemOpsRequests
     /// <summary>c:17  drops items where the player stands: D object id, Q count, D x, D y, D z</summary>
     public static void Drop(GameSession s, int id, long count)
     {
-        if (s.World.Me is { } me) s.Net.Send(Packet.Op(0x17).D(id).Q(count).D(me.X).D(me.Y).D(me.Z).ToArray());
+        if (s.World.Me?.Here is { } me) s.Net.Send(Packet.Op(0x17).D(id).Q(count).D(me.X).D(me.Y).D(me.Z).ToArray());
     }
 
     /// <summary>c:2F  makes crystals of items: D object id, Q count</summary>

@@ -5,10 +5,10 @@ namespace Zq.State.Movement;
 /// <summary>The own character moves when the server answers, not before.</summary>
 public static class MoveRequests
 {
-    /// <summary>c:0F  walks to a point from the last known position; nothing before the own character is known</summary>
+    /// <summary>c:0F  walks to a point from where the own character is; nothing before the own character is known</summary>
     public static void MoveTo(GameSession s, int x, int y, int z)
     {
-        if (s.World.Me is { } me) MoveFrom(s, me.X, me.Y, me.Z, x, y, z);
+        if (s.World.Me?.Here is { } me) MoveFrom(s, me.X, me.Y, me.Z, x, y, z);
     }
 
     /// <summary>c:0F  walks to a point: D x, D y, D z of the end, D x, D y, D z of the start, D 1</summary>

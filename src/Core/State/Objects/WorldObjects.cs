@@ -6,6 +6,9 @@ public enum ObjectKind
     Npc = 1,
 }
 
+/// <summary>Where a creature is, which way it faces and whether it is on its way, in the server's units.</summary>
+public readonly record struct Whereabouts(int X, int Y, int Z, int Heading, bool Moving);
+
 /// <summary>
 /// A creature as the server last described it. Nothing here is interpolated: whoever draws it compares
 /// <see cref="MoveSeq"/> with the value last acted on, and moves the figure from these fields.
@@ -15,6 +18,8 @@ public class WorldObject
     public int ObjectId;
     public ObjectKind Kind;
     public string Name = "";
+
+    /// <summary>During a walk and after it, where it set out: a server need not report an arrival. See <see cref="Here"/>.</summary>
     public int X, Y, Z;
 
     /// <summary>65536 units are a full turn.</summary>
@@ -50,6 +55,12 @@ public class WorldObject
 
     /// <summary>Which kind of packet that was: "MoveToLocation", "StopMove", "Attack" ...</summary>
     public string LastMoveKind = "";
+
+    /// <summary>Set by whoever draws it.</summary>
+    public Func<Whereabouts>? Shown;
+
+    /// <summary>For all who ask where it is now: where it is shown, or without a figure the server's last word.</summary>
+    public Whereabouts Here => Shown?.Invoke() ?? new(X, Y, Z, Heading, Moving);
 
     public int Speed => Running ? RunSpeed : WalkSpeed;
 

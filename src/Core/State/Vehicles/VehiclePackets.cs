@@ -24,13 +24,16 @@ public static class VehiclePackets
         s.Bind("FE:006E", StopIn);
         s.Bind("FE:006F", StopIn);
         s.Bind("FE:009A", AirTeleports);
+
+        // Who is out of sight gets off unheard, and may come back on foot.
+        s.World.Disappeared += id => s.Vehicles.Passengers.Remove(id);
     }
 
     /// <summary>60  a boat: D id, D x, D y, D z, D heading</summary>
     public static void BoatInfo(PacketReader r, GameSession s)
     {
         var boat = s.Vehicles.V(r.ReadD(), airShip: false);
-        (boat.X, boat.Y, boat.Z) = (r.ReadD(), r.ReadD(), r.ReadD());
+        boat.Place(r.ReadD(), r.ReadD(), r.ReadD());
         boat.Heading = r.ReadD();
         s.Vehicles.Raise();
         Follow(s, boat.ObjectId);
@@ -111,7 +114,7 @@ public static class VehiclePackets
     public static void AirInfo(PacketReader r, GameSession s)
     {
         var ship = s.Vehicles.V(r.ReadD(), airShip: true);
-        (ship.X, ship.Y, ship.Z) = (r.ReadD(), r.ReadD(), r.ReadD());
+        ship.Place(r.ReadD(), r.ReadD(), r.ReadD());
         ship.Heading = r.ReadD();
         ship.Captain = r.ReadD();
         ship.MoveSpeed = r.ReadD();
@@ -135,7 +138,7 @@ public static class VehiclePackets
     {
         var ship = s.Vehicles.V(r.ReadD(), airShip: true);
         (ship.DestX, ship.DestY, ship.DestZ) = (r.ReadD(), r.ReadD(), r.ReadD());
-        (ship.X, ship.Y, ship.Z) = (r.ReadD(), r.ReadD(), r.ReadD());
+        ship.Place(r.ReadD(), r.ReadD(), r.ReadD());
         ship.Moving = true;
         s.Vehicles.Raise();
     }
@@ -144,7 +147,7 @@ public static class VehiclePackets
     public static void AirStop(PacketReader r, GameSession s)
     {
         var ship = s.Vehicles.V(r.ReadD(), airShip: true);
-        (ship.X, ship.Y, ship.Z) = (r.ReadD(), r.ReadD(), r.ReadD());
+        ship.Place(r.ReadD(), r.ReadD(), r.ReadD());
         if (r.Remaining >= 4) ship.Heading = r.ReadD();
         ship.Moving = false;
         s.Vehicles.Raise();

@@ -20,6 +20,11 @@ public sealed class Vehicle
     public int Helm;
     public int Fuel, MaxFuel;
     public bool Moving;
+
+    /// <summary>Grows with every packet that tells its position, even the same one. Under way, a position soon lies far behind.</summary>
+    public int PlaceSeq;
+
+    internal void Place(int x, int y, int z) => (X, Y, Z, PlaceSeq) = (x, y, z, PlaceSeq + 1);
 }
 
 /// <summary>A player on a vehicle. The coordinates count from the vehicle's position.</summary>

@@ -42,10 +42,10 @@ public sealed partial class ScenePlayer
     }
 
     /// <summary>The world is loaded round the eye.</summary>
-    private void HoldCameraNear(Vector3 serverPoint)
+    private void HoldCameraNear(Vector3? point)
     {
-        if (Camera is not { } camera) return;
-        _cur = _cur with { Position = ToScene(serverPoint) + WaitHeight * Vector3.UnitY };
+        if (Camera is not { } camera || point is not { } at) return;
+        _cur = _cur with { Position = at + WaitHeight * Vector3.UnitY };
         camera.Object.Position = _cur.Position;
         DisplayTiers.SetEye(_cur.Position);
     }

@@ -18,6 +18,9 @@ public sealed partial class ScenePlayer : CameraEffect, IAfterUpdate, IGuiPass
     /// <summary>Whether the map round a server point is loaded.</summary>
     public Func<float, float, bool>? MapReady;
 
+    /// <summary>Whether something else hides the world; the clock stands still meanwhile.</summary>
+    public Func<bool>? Covered;
+
     public Action<float, float>? LoadMap;
     public Action<bool>? MuteMapMusic, HideUi;
     public Action<int>? SendEndPacket;
@@ -37,9 +40,6 @@ public sealed partial class ScenePlayer : CameraEffect, IAfterUpdate, IGuiPass
     private bool _waitMap;
     private double _waitUntil;
 
-    /// <summary>In server coordinates.</summary>
-    private Vector3 _waitAt;
-
     private int _tierBefore = -1;
 
     public static ScenePlayer? Instance { get; private set; }
@@ -48,9 +48,14 @@ public sealed partial class ScenePlayer : CameraEffect, IAfterUpdate, IGuiPass
     /// <summary>The scene's clock.</summary>
     public float Ms { get; private set; }
 
+    /// <summary>Where the running scene plays, in server coordinates; null for one that plays wherever the player is, and for none.</summary>
+    public Vector3? Location { get; private set; }
+
     public override int Order => FrameOrder.CutScene;
 
     private ActorView? Me => _s?.World.Me is { } me ? ViewOf(me.ObjectId) : null;
+
+    private bool LacksMap => Location is { } at && MapReady?.Invoke(at.X, at.Y) == false;
 
     public void Init(GameSession session) => (_s, Instance) = (session, this);
 
@@ -83,7 +88,7 @@ public sealed partial class ScenePlayer : CameraEffect, IAfterUpdate, IGuiPass
     {
         if (_id == 0) return;
         var id = _id;
-        _id = 0;
+        (_id, Location) = (0, null);
         RemoveActors();
         ReturnCamera();
         StopSounds();
@@ -98,10 +103,10 @@ public sealed partial class ScenePlayer : CameraEffect, IAfterUpdate, IGuiPass
     public void AfterUpdate()
     {
         if (_id == 0) return;
-        _waitMap = _waitMap && Time.RealNow <= _waitUntil && MapReady?.Invoke(_waitAt.X, _waitAt.Y) == false;
+        _waitMap = Covered?.Invoke() == true || _waitMap && Time.RealNow <= _waitUntil && LacksMap;
         if (_waitMap)
         {
-            HoldCameraNear(_waitAt);
+            HoldCameraNear(Location is { } at ? ToScene(at) : Me?.ViewPos);
             return;
         }
 
@@ -121,10 +126,9 @@ public sealed partial class ScenePlayer : CameraEffect, IAfterUpdate, IGuiPass
 
     private void BeginMapWait()
     {
-        _waitMap = false;
-        if (FirstLocation(_items) is not { } at || MapReady?.Invoke(at.X, at.Y) != false) return;
-        LoadMap?.Invoke(at.X, at.Y);
-        (_waitMap, _waitAt, _waitUntil) = (true, at, Time.RealNow + MapWaitSeconds);
+        Location = FirstLocation(_items);
+        (_waitMap, _waitUntil) = (LacksMap, Time.RealNow + MapWaitSeconds);
+        if (_waitMap && Location is { } at) LoadMap?.Invoke(at.X, at.Y);
     }
 
     private void Run(object? item, float now)

@@ -1,0 +1,174 @@
+using System.Numerics;
+using Zq.Actor.Effects;
+using Zq.Actor.Presence;
+using Zq.Net.Wire;
+using Zq.Sandbox.World;
+using Zq.State.Combat;
+using Zq.State.Items;
+using Zq.State.Objects;
+using Zq.World.Coords;
+using Zq.World.Map;
+
+namespace Zq.Client.Tests.Boot;
+
+/// <summary>Where people and ships are, with a server that says no more than it must: no stop on arrival, no position between waypoints.</summary>
+public sealed class PlaceTests : IDisposable
+{
+    private const int Boat = 5, Far = 100_000;
+
+    /// <summary>Both last two seconds; the first plays where the player has entered, the second round him wherever he is.</summary>
+    private static readonly string Scenes = $$$"""
+        {"1": {"items": [{"npc": [{"Index": 7, "Location": [{{{SampleWorld.StartX}}}, {{{SampleWorld.StartY}}}, 0]}],
+                          "cam": {"TargetIndex": 7, "Duration": 2000}}]},
+         "2": {"items": [{"cam": {"dist": 100, "Duration": 2000}}]}}
+        """;
+
+    private readonly WorldRig _rig = new(MoreData, pace: 0);
+    private readonly PlayerObject _me;
+    private readonly ActorDirector _director;
+    private readonly int _x, _y, _z;
+
+    public PlaceTests()
+    {
+        (_me, _director) = (_rig.S.World.Me!, _rig.Find<ActorDirector>("角色们"));
+        (_x, _y, _z) = (_me.X, _me.Y, _me.Z);
+        _rig.Game.Until(() => _director.Ready, "everybody");
+    }
+
+    public void Dispose() => _rig.Dispose();
+
+    private static void MoreData(string data)
+    {
+        foreach (var (name, write) in Ships.Files) File.WriteAllBytes(Put(VehicleView.AirDir + name), write());
+        File.WriteAllText(Put("Scenes/场景.json"), Scenes);
+
+        string Put(string file) => Path.Combine(Directory.CreateDirectory(Path.GetDirectoryName(Path.Combine(data, file))!).FullName, Path.GetFileName(file));
+    }
+
+    /// <summary>A point so far south of where the player has entered.</summary>
+    private string At(int south) => $"D={_x} D={_y + south} D={_z}";
+
+    private float South(Vector3 scenePoint) => WorldCoords.FromScene(scenePoint).Y - _y;
+
+    private void Run(float seconds)
+    {
+        for (var i = 0; i < seconds * 10; i++) _rig.Game.Skip(0.1f);
+    }
+
+    /// <summary>The object id and the point in the request that it sends.</summary>
+    private (int Id, float South) Sent(Action request, int between = 0)
+    {
+        var reader = new PacketReader([]);
+        _rig.S.Net.Sending = body => reader = new PacketReader(body[1..]);
+        request();
+        var id = reader.ReadD();
+        reader.Skip(between + 4);
+        return (id, reader.ReadD() - _y);
+    }
+
+    private void Type(string line)
+    {
+        _rig.Game.Gui.KeyPress(Engine.Devices.Key.Return);
+        _rig.Game.Gui.Type(line);
+        _rig.Game.Gui.KeyPress(Engine.Devices.Key.Return);
+        _rig.Game.Frame();
+    }
+
+    [Fact]
+    public void AfterAWalkEverybodyIsWhereHeIsShown()
+    {
+        var s = _rig.S;
+        var monster = s.World.All.Values.OfType<NpcObject>().First(npc => _director.ViewOf(npc.ObjectId) != null);
+        (monster.Attackable, monster.RunSpeed, monster.Running, _me.RunSpeed) = (true, 1000, true, 1000);
+        _rig.Receive($"2F D={_me.ObjectId} {At(9000)} {At(0)}", $"2F D={monster.ObjectId} {At(9050)} {At(-9000)}", $"05 D=77 D=57 {At(9020)} D Q");
+        Run(19);
+        Assert.Equal(_y, _me.Y);
+
+        Assert.Equal((1, 9000), Sent(() => ItemOpsRequests.Drop(s, 1, 1), between: 8));
+        Assert.Equal((1, 9000), Sent(() => CombatRequests.Attack(s, 1, force: false)));
+        Assert.Equal((77, 9000), Sent(() => Type("/pickup")));
+        Assert.Equal((monster.ObjectId, 9000), Sent(() => Type("/action 4")));
+    }
+
+    [Fact]
+    public void WhoDiesAfterAWalkLiesAndRisesWhereHeFell()
+    {
+        _rig.Receive($"2F D={_me.ObjectId} {At(300)} {At(0)}");
+        Run(4);
+        foreach (var packet in new[] { $"00 D={_me.ObjectId} 7*{{D}}", $"01 D={_me.ObjectId}" })
+        {
+            _rig.Receive(packet);
+            Run(1);
+            Assert.Equal(300, South(_director.Me!.ViewPos), 1f);
+        }
+        _rig.Receive($"47 D={_me.ObjectId} {At(0)} D");
+        Assert.Equal(0, South(_director.Me!.ViewPos));
+    }
+
+    [Fact]
+    public void AShipJumpsOnlyForANewPositionOfItsOwn()
+    {
+        _rig.Receive($"60 D={Boat} {At(0)} D", $"6C D={Boat} D=200 D {At(5000)}");
+        _rig.Game.Until(() => _rig.Game.Gui.Scene.Find("船 5") != null, "the boat");
+        var boat = _rig.Game.Gui.Scene.Find("船 5")!;
+        Run(5);
+        string[] others = [$"60 D=6 {At(0)} D", $"7E D=9 D={Boat} 6*{{D}}", $"7F D=9 D={Boat} 4*{{D}}", $"6C D={Boat} D=200 D {At(6000)}", $"C0 D={Boat} D=0"];
+        foreach (var packet in others)
+        {
+            _rig.Receive(packet);
+            Assert.InRange(South(boat.Position), 1000, 1200);
+        }
+        _rig.Receive($"C0 D={Boat} D=1", $"60 D={Boat} {At(0)} D");   // the same place as before, but said anew
+        Assert.InRange(South(boat.Position), 0, 30);
+    }
+
+    [Theory]
+    [InlineData("6F D={0} D {1}")]
+    [InlineData("22 D={0} {1} D D")]
+    public void APassengerIsAboardWhateverHeDoesUntilHeLeaves(string leaves)
+    {
+        var id = _me.ObjectId;
+        _rig.Receive($"60 D={Boat} {At(0)} D", $"6E D={id} D={Boat} D=0 D=10 D=50", $"6C D={Boat} D=200 D {At(5000)}");
+        _rig.Game.Until(() => _rig.Game.Gui.Scene.Find("船 5") != null, "the boat");
+        var boat = _rig.Game.Gui.Scene.Find("船 5")!;
+        string[] deeds = [$"7F D={id} D={Boat} D=0 D=10 D=50 D", $"48 D={id} 5*{{D}} {At(200)} H H=0", $"47 D={id} {At(400)} D", $"79 D={id} {At(600)} D"];
+        foreach (var packet in deeds)
+        {
+            _rig.Receive(packet);
+            Run(1);
+            Assert.InRange(Vector3.Distance(boat.Position + new Vector3(10, 50, 0), _director.Me!.ViewPos), 0, 0.1f);
+        }
+        _rig.Receive(string.Format(leaves, id, At(20)));
+        Run(1);
+        Assert.Equal(20, South(_director.Me!.ViewPos));
+    }
+
+    [Fact]
+    public void APassengerWhoGoesOutOfSightMayComeBackOnFoot()
+    {
+        var other = _rig.S.World.All.Values.First(o => o != _me).ObjectId;
+        _rig.Receive($"60 D={Boat} {At(0)} D", $"7F D={other} D={Boat} 4*{{D}}", $"08 D={other}");
+        Assert.Empty(_rig.S.Vehicles.Passengers);
+    }
+
+    /// <summary>The land to which he is sent has no map, so a cover that waits for it stays its ten seconds.</summary>
+    [Theory]
+    [InlineData(1, true, 0)]
+    [InlineData(1, false, 0)]
+    [InlineData(2, true, 10)]
+    [InlineData(2, false, 10)]
+    public void ASceneThatComesWithATeleportIsSeenWhole(int scene, bool teleportFirst, float wait)
+    {
+        string[] packets = [$"22 D={_me.ObjectId} D={Far} D D D D", $"FE:0099 D={scene}"];
+        _rig.Receive(teleportFirst ? packets : [packets[1], packets[0]]);
+        var (seen, hidden) = (0f, 0f);
+        while (ScenePlayer.Playing)
+        {
+            if (_rig.Screen.CoverOn) hidden += 0.1f;
+            else seen += 0.1f;
+            _rig.Game.Skip(0.1f);
+        }
+        Assert.Equal(2.2f, seen, 0.25f);
+        Assert.Equal(wait, hidden, 0.25f);
+    }
+}
