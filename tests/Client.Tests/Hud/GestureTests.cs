@@ -59,6 +59,9 @@ public sealed class GestureTests : IDisposable
     [InlineData("v__^", "")]
     [InlineData("v.>.^", "")]
     [InlineData("v>^", "")]
+    [InlineData("v^>", "1")]
+    [InlineData("v.^>", "1")]
+    [InlineData("v^>>>v.>.^", "1")]
     [InlineData("v.^.v.^", "12")]
     [InlineData("v^v^", "12")]
     [InlineData("v^.v^", "12")]
@@ -105,6 +108,20 @@ public sealed class GestureTests : IDisposable
         _gui.Move(900, y);
         _gui.Frame();
         Assert.Equal((new Vector2(turned, 0), ""), (_read.Look, _read.Taps));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void TheWayAfterTheReleaseTurnsNothing(int button)
+    {
+        _gui.Press(800, 400, button);
+        _gui.Frame();
+        _gui.Move(810, 400);
+        _gui.Release(button);
+        _gui.Move(1100, 300);
+        _gui.Frame();
+        Assert.Equal(new Vector2(10, 0), _read.Look);
     }
 
     [Fact]
