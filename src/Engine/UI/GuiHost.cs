@@ -65,7 +65,7 @@ public sealed class GuiHost : IDisposable
     public void Dispose()
     {
         (_painter as IDisposable)?.Dispose();
-        if (_current == this) _current = null;
+        if (_current == this) (_current, Input.TextHasFocus) = (null, false);
     }
 
     private void Pass(bool frontToBack)

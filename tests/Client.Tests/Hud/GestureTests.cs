@@ -21,6 +21,7 @@ public sealed class GestureTests : IDisposable
         public string Taps = "";
         public Vector2 Stick, Look;
         public float Zoom = 1;
+        public int Clicks;
 
         public void Update()
         {
@@ -29,7 +30,11 @@ public sealed class GestureTests : IDisposable
             (Stick, Look, Zoom) = (wishes.Stick, Look + wishes.Look, Zoom * wishes.Zoom);
         }
 
-        public void OnGui() => _gestures.Watch(Gui.Event!);
+        public void OnGui()
+        {
+            _gestures.Watch(Gui.Event!);
+            if (Gui.Button(Window, "")) Clicks++;
+        }
     }
 
     public GestureTests() => _gui.Frame();
@@ -91,6 +96,17 @@ public sealed class GestureTests : IDisposable
         Assert.Equal("", _read.Taps);
         Play("___wv.^", touch);
         Assert.Equal("1", _read.Taps);
+    }
+
+    [Fact]
+    public void AnUnsteadyDoubleClickInTheWorldPressesNothingOnThePageThatItOpens()
+    {
+        _gui.Click(800, 400);
+        _read.Window = new Rect(700, 300, 200, 200);
+        _gui.Click(810, 405);
+        Assert.Equal(0, _read.Clicks);
+        _gui.Click(810, 430);
+        Assert.Equal(1, _read.Clicks);
     }
 
     [Theory]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zq.Engine;
 using Zq.Engine.Basics;
 using Zq.Engine.Devices;
 using Zq.Engine.UI;
@@ -81,7 +82,11 @@ internal sealed class Gestures(bool pinches = true)
     /// <summary>For every GUI event: only these count the mouse's clicks.</summary>
     public void Watch(GuiEvent e)
     {
-        if (e is { RawKind: GuiEventKind.MouseDown, Button: 0, ClickCount: >= 2 } && Input.Touches.Count == 0) _guiDouble = Flipped(e.ScreenPointer);
+        if (e is not { RawKind: GuiEventKind.MouseDown, Button: 0 }) return;
+        var at = Flipped(e.ScreenPointer);
+        // The world is one large control: a double click that began there presses nothing on the page that it has opened.
+        if (!OverUi(at)) Gui.ClaimClick(new Rect(0, 0, Gui.ScreenWidth, Gui.ScreenHeight));
+        if (e.ClickCount >= 2 && Input.Touches.Count == 0) _guiDouble = at;
     }
 
     private static Vector2 Flipped(Vector2 point) => point with { Y = Gui.ScreenHeight - point.Y };
