@@ -60,6 +60,24 @@ public sealed class SkillFxTests : IDisposable
     }
 
     [Fact]
+    public void A_flood_of_blows_is_bounded_and_the_next_one_shows_and_sounds_again()
+    {
+        var attack = new AttackInfo { AttackerId = _caster.Obj.ObjectId };
+        attack.Hits.Add(new() { TargetId = _target.Obj.ObjectId, Flags = 0x20 });
+        (int Effects, int Sounds) After(int blows)
+        {
+            for (var i = 0; i < blows; i++) _combat.OnAttack(attack);
+            _rig.Run(_combat.HitDelay + 0.1f);
+            int Count(string name) => Scene.Current.Roots.Count(o => o.Name.StartsWith(name, StringComparison.Ordinal));
+            return (Count("特效 "), Count("技能声音 "));
+        }
+
+        Assert.Equal((1000, 1000), After(10_000));
+        _rig.Run(6);
+        Assert.Equal((1, 1), After(1));
+    }
+
+    [Fact]
     public void A_cast_shows_and_sounds_its_stages_in_turn()
     {
         var release = Cast();

@@ -13,9 +13,9 @@ public class LimitsTests
     [
         (Player, s => s.World.All, Limits.Creatures, true),
         ("05 D=# D D D D D Q", s => s.Ground.All, Limits.GroundItems, false),
-        ("60 D=# D D D D", s => s.Vehicles.Vehicles, Limits.Vehicles, true),
+        ("60 D=# D D D D", s => s.Vehicles.Vehicles, Limits.Vehicles, false),
         ("6E D=# D D D D", s => s.Vehicles.Passengers, Limits.Facts, false),
-        ("F1 D=0 D D=# D D", s => s.Events.Radar, Limits.RadarMarks, true),
+        ("F1 D=0 D D=# D D", s => s.Events.Radar, Limits.RadarMarks, false),
         ("F3 D=1 D=0", s => s.Prompt.Confirms, Limits.Questions, true),
         ("FE:0039 D D D=# D D D D D D=600000 D D=-1 S", s => s.Prompt.Screen, Limits.ScreenMessages, false),
         ("FE:0046 D=1 D=#", s => s.WorldInfo.Cursed, Limits.CursedWeapons, true),
@@ -73,6 +73,16 @@ public class LimitsTests
         Assert.InRange(Count(), row.Refused ? row.Most : 1, row.Most);
         Assert.Equal(row.Refused, t.Log.Exists(line => line.Contains(row.Packet.Split(' ')[0]) && line.Contains("太多")));
     });
+
+    [Fact]
+    public void WhatALongSessionLeavesBehindMakesRoomForWhatIsNew()
+    {
+        var t = new TestSession().Receive("60 D=1 D=50 D D D");
+        t.State.World.Me = new();
+        for (var id = 2; id <= 1000; id++) t.Receive($"60 D={id} D=90000 D D D", $"F1 D=0 D D={id} D D");
+        Assert.True(t.State.Vehicles.Vehicles.ContainsKey(1) && t.State.Vehicles.Vehicles.ContainsKey(1000));
+        Assert.Equal(1000, t.State.Events.Radar[^1].X);
+    }
 
     [Fact]
     public void WhatIsInSightOutlastsAFloodAndLongNamesLeaveTheRestInPlace()

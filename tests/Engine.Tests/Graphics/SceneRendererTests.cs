@@ -429,11 +429,15 @@ public class SceneRendererTests : IDisposable
         using var font = new Font3D(bold: false);
         var sign = new SceneObject("sign").Add<Sign>();
         (sign.Material, sign.Board, sign.Text) = (new Material("Engine/Sprite"), new Material("Engine/Sprite"), new Text3D(font));
-        sign.Text.Set(string.Concat(Enumerable.Range(0x4E00, 40).Select(code => (char)code)), 300);
-        Draw("text-full");
-        Time.Advance(0.01f);
-
         sign.Text.Set("■\n▲", 40);
+        Draw("text-first");
+
+        var (first, huge) = (font.Texture, new Text3D(font));
+        huge.Set("国", 400);
+        huge.Letters();
+        Time.Advance(0.01f);
+        Assert.Single(huge.Letters().ToArray());
+        Assert.NotSame(first, font.Texture);
         var picture = Draw("text");
         Assert.Equal([(255, 0, 0), (0, 255, 0), (0, 0, 255)], [At(picture, 64, 44), At(picture, 56, 94), At(picture, 54, 74)]);
     }
@@ -454,7 +458,8 @@ public class SceneRendererTests : IDisposable
         }
 
         text.Set(string.Concat(Enumerable.Range(0x4E00, 1000).Select(code => (char)code)), 300);
-        var (shown, texture) = (Frames(40), font.Texture);
+        Assert.InRange(Frames(1), 0, 2);
+        var (shown, texture) = (Frames(400), font.Texture);
         Assert.InRange(shown, 100, 999);
         Assert.Equal((shown, texture), (Frames(300), font.Texture));
 

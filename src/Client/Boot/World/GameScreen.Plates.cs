@@ -36,7 +36,7 @@ public sealed partial class GameScreen
         var o = view.Obj;
         RemovePlate(o.ObjectId);   // that of an earlier view, which is gone
         var plate = _plateOf[o.ObjectId] = _plates.Add(view.Object, Label(o), PlateHeight(view));
-        if (o == S.World.Me) plate.Color = OwnName;
+        if (o == S.World.Me) (plate.Color, _plates.Own) = (OwnName, plate);
         else if (o is NpcObject { Attackable: true }) plate.Color = new Color(1, 0.85f, 0.85f);
         else if (o is NpcObject) (plate.Color, plate.Scale) = (new Color(0.85f, 0.95f, 1), 1.33f);
         if (o.ObjectId == S.Target.MyTargetId) _plates.Selected = plate;

@@ -82,12 +82,18 @@ public sealed class NamePlates : QuadRenderer, IAfterUpdate
     /// <summary>The target's: larger, yellow, and never hidden or lifted.</summary>
     public Plate? Selected;
 
+    public Plate? Own;
+
     public readonly List<Plate> Plates = [];
 
     private readonly Font3D _font = new(bold: true);
+
+    /// <summary>For the target's and the own one, so that no crowd's letters leave them without any.</summary>
+    private readonly Font3D _reservedFont = new(bold: true);
+
     private readonly List<Plate> _order = [], _placed = [];
     private readonly TakenPlaces _taken = new();
-    private Material _inFront = null!;
+    private Material _inFront = null!, _reserved = null!;
     private Lens _lens;
     private int _wallTests;
 
@@ -124,6 +130,7 @@ public sealed class NamePlates : QuadRenderer, IAfterUpdate
         _placed.Remove(plate);
         plate.ScreenRect = null;
         if (Selected == plate) Selected = null;
+        if (Own == plate) Own = null;
     }
 
     protected override void OnCreated()
@@ -132,6 +139,7 @@ public sealed class NamePlates : QuadRenderer, IAfterUpdate
         if (shader == null) Log.Error("[名字牌] 找不到着色器 Zq/NamePlate");
         Material = new Material(shader ?? Shader.FindOrStandIn("Engine/Sprite"), "名字牌");
         _inFront = OverEverything(Material.Copy());
+        _reserved = _inFront.Copy();
     }
 
     protected override void OnDisabled()
@@ -140,7 +148,11 @@ public sealed class NamePlates : QuadRenderer, IAfterUpdate
         Hide();
     }
 
-    protected override void OnDestroyed() => _font.Dispose();
+    protected override void OnDestroyed()
+    {
+        _font.Dispose();
+        _reservedFont.Dispose();
+    }
 
     private void Hide()
     {
@@ -234,7 +246,9 @@ public sealed class NamePlates : QuadRenderer, IAfterUpdate
             var selected = plate == Selected;
             var color = (selected ? SelectedColor : plate.Color).WithAlpha(plate.Alpha);
             var top = (plate.TopColor ?? color).WithAlpha(plate.Alpha);
-            var material = plate.InFront ? _inFront : Material!;
+            var reserved = plate.InFront && (selected || plate == Own);
+            plate.Main.Font = reserved ? _reservedFont : _font;
+            var material = reserved ? _reserved : plate.InFront ? _inFront : Material!;
             quads.Shadow(material, plate.Sheet, plate.Main, new Color(0, 0, 0, 0.8f * plate.Alpha), selected ? SelectedShadowOrder : ShadowOrder);
             quads.Text(material, plate.Sheet, plate.Main, color, selected ? SelectedTextOrder : TextOrder, plate.TopLines, top);
         }

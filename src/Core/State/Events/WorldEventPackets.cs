@@ -52,7 +52,8 @@ public static class WorldEventPackets
         var (operation, _, x, y, type) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
         if (operation is 0 or 1) s.Events.Radar.RemoveAll(mark => mark.X == x && mark.Y == y);
         else s.Events.Radar.Clear();
-        if (operation == 0) Limits.Add(s.Events.Radar, (x, y, type), Limits.RadarMarks, "雷达标记");
+        if (operation == 0) s.Events.Radar.Add((x, y, type));
+        if (s.Events.Radar.Count > Limits.RadarMarks) s.Events.Radar.RemoveAt(0);   // a server need never take one away
         s.Events.Raise();
     }
 

@@ -82,10 +82,13 @@ public sealed class VehicleState(WorldObjects world)
     /// <summary>The vehicle with this id, added when it is new.</summary>
     internal Vehicle V(int id, bool airShip)
     {
-        if (!Vehicles.TryGetValue(id, out var vehicle))
-            Limits.Put(Vehicles, id, vehicle = new Vehicle { ObjectId = id, AirShip = airShip }, Limits.Vehicles, "船");
-        return vehicle;
+        if (Vehicles.TryGetValue(id, out var vehicle)) return vehicle;
+        // No packet need take away what a teleport has left behind, so the farthest makes room.
+        if (Vehicles.Count >= Limits.Vehicles) Vehicles.Remove(Vehicles.Values.MaxBy(WayFromPlayer)!.ObjectId);
+        return Vehicles[id] = new Vehicle { ObjectId = id, AirShip = airShip };
     }
+
+    private long WayFromPlayer(Vehicle vehicle) => world.Me is { } me ? Math.Abs((long)vehicle.X - me.X) + Math.Abs((long)vehicle.Y - me.Y) : 0;
 
     /// <summary>The passenger with this player's id, added when new.</summary>
     internal Passenger P(int playerId)

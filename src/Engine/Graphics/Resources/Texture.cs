@@ -118,6 +118,14 @@ public sealed class Texture : IDisposable
         else (_patches ??= []).Add((x, y, width, height, rgba.ToArray()));
     }
 
+    /// <summary>A texture with what was patched into this one, and clear rows after it.</summary>
+    internal Texture Taller(int height)
+    {
+        var taller = new Texture(Width, height, false, Wrap, Filter, Name) { _patches = [.. _patches ?? []] };
+        if (_card != null) taller._patches.Insert(0, (0, 0, Width, Height, _card.Read()));
+        return taller;
+    }
+
     public void Dispose()
     {
         Exists = false;

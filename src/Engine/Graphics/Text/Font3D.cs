@@ -6,12 +6,15 @@ namespace Zq.Engine.Graphics;
 
 /// <summary>
 /// The letters of texts that stand in the world, each painted at the size at which it is seen, all in one texture. When that is
-/// full, the next frame begins an empty and larger one. The largest is emptied only when a count shows that much of it is no
-/// longer drawn; until then new letters are left out.
+/// full, the next frame makes it taller. The tallest is given up only when a count shows that much of it is no longer drawn;
+/// until then new letters are left out.
 /// </summary>
 public sealed class Font3D(bool bold) : IDisposable
 {
-    private const int FirstSide = 1024, LargestSide = 4096, FramesPerCount = 120;
+    private const int Side = 4096, FirstHeight = 256, Growth = 4, FramesPerCount = 120;
+
+    /// <summary>Some 60 letters of ordinary size: a market's signs come within a second or two, and no frame waits for them.</summary>
+    private const int PixelsPerFrame = 1 << 15;
 
     /// <summary>A full texture is kept while more than this share of its letters is drawn.</summary>
     private const float WorthKeeping = 0.75f;
@@ -31,8 +34,9 @@ public sealed class Font3D(bool bold) : IDisposable
     /// <summary>Both are empty for one without ink.</summary>
     internal readonly record struct Letter(Picture Ink, Picture Shadow);
 
+    /// <summary>With corners in pixels, which hold when the texture grows.</summary>
     private readonly Dictionary<(int Code, int Size), (Letter Letter, int Round)> _letters = [];
-    private readonly GlyphPainter _painter = new();
+    private readonly GlyphPainter _painter = new(PixelsPerFrame);
     private byte[] _shadow = [];
     private Texture? _texture;
     private int _x, _y, _rowHeight;
@@ -61,17 +65,22 @@ public sealed class Font3D(bool bold) : IDisposable
         _painter.NextFrame();
         var counted = _counting;
         _counting = false;
-        if (_texture == null || _full && _texture.Width < LargestSide || counted && _asked < WorthKeeping * _stored) Renew();
+        if (_texture == null || counted && _asked < WorthKeeping * _stored) Renew();
+        else if (_full && _texture.Height < Side) Use(_texture.Taller(Growth * _texture.Height));
         else if (_full && _frame >= _nextCount) (Round, _asked, _counting, _nextCount) = (Round + 1, 0, true, _frame + FramesPerCount);
     }
 
     private void Renew()
     {
-        var side = _texture == null ? FirstSide : Math.Min(2 * _texture.Width, LargestSide);
-        _texture?.Dispose();
-        _texture = new Texture(side, side, name: "letters");
+        Use(new Texture(Side, FirstHeight, name: "letters"));
         _letters.Clear();
-        (_x, _y, _rowHeight, _stored, _full) = (0, 0, 0, 0, false);
+        (_x, _y, _rowHeight, _stored) = (0, 0, 0, 0);
+    }
+
+    private void Use(Texture texture)
+    {
+        _texture?.Dispose();
+        (_texture, _full) = (texture, false);
         Round++;
     }
 
@@ -84,10 +93,14 @@ public sealed class Font3D(bool bold) : IDisposable
             if (_full) return default;
             _stored += Pixels(known.Letter);
         }
-        if (known.Round == Round) return known.Letter;
-        _asked += Pixels(known.Letter);
-        _letters[(code, size)] = (known.Letter, Round);
-        return known.Letter;
+        if (known.Round != Round)
+        {
+            _asked += Pixels(known.Letter);
+            _letters[(code, size)] = (known.Letter, Round);
+        }
+        var (ink, shadow) = known.Letter;
+        var whole = new Vector4(Side, Texture.Height, Side, Texture.Height);
+        return new Letter(ink with { Uv = ink.Uv / whole }, shadow with { Uv = shadow.Uv / whole });
 
         static float Pixels(Letter letter) => letter.Ink.Place.W * letter.Ink.Place.H;
     }
@@ -120,9 +133,9 @@ public sealed class Font3D(bool bold) : IDisposable
     /// <summary>Puts the pixels beside the last ones, with a clear line between them.</summary>
     private Picture Store(Rect place, ReadOnlySpan<byte> rgba)
     {
-        var (w, h, side) = ((int)place.W, (int)place.H, Texture.Width);
-        if (_x + w + 2 > side) (_x, _y, _rowHeight) = (0, _y + _rowHeight + 1, 0);
-        if (_y + h + 2 > side || w + 2 > side)
+        var (w, h) = ((int)place.W, (int)place.H);
+        if (_x + w + 2 > Side) (_x, _y, _rowHeight) = (0, _y + _rowHeight + 1, 0);
+        if (_y + h + 2 > Texture.Height || w + 2 > Side)
         {
             _full = true;
             return default;
@@ -130,7 +143,7 @@ public sealed class Font3D(bool bold) : IDisposable
         var (x, y) = (_x + 1, _y + 1);
         Texture.Patch(x, y, w, h, rgba);   // top row first, so it lies upside down, and v counts downwards
         (_x, _rowHeight) = (x + w, Math.Max(_rowHeight, h));
-        return new Picture(place, new Vector4(x, y, x + w, y + h) / side);
+        return new Picture(place, new Vector4(x, y, x + w, y + h));
     }
 
     public void Dispose()

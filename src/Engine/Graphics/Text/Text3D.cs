@@ -22,7 +22,16 @@ public sealed class Text3D(Font3D font)
     /// <summary>The font's round in which all letters were placed; 0 for none.</summary>
     private int _placedIn;
 
-    public Font3D Font => font;
+    /// <summary>May be traded for another one of the same weight.</summary>
+    public Font3D Font
+    {
+        get;
+        set
+        {
+            if (field != value) (field, _placedIn) = (value, 0);
+        }
+    } = font;
+
     public int LineHeight { get; private set; }
     public int Lines => _widths.Count;
     public float Width { get; private set; }
@@ -39,21 +48,21 @@ public sealed class Text3D(Font3D font)
         _widths.Clear();
         foreach (var line in text.AsSpan().Split('\n'))
         {
-            _widths.Add(TextMetrics.Width(text.AsSpan(line), FontSize, font.Bold));
+            _widths.Add(TextMetrics.Width(text.AsSpan(line), FontSize, Font.Bold));
             Width = MathF.Max(Width, _widths[^1]);
         }
     }
 
     internal ReadOnlySpan<Placed> Letters()
     {
-        font.Prepare();
-        if (_placedIn != font.Round)
+        Font.Prepare();
+        if (_placedIn != Font.Round)
         {
             _placed.Clear();
             var number = 0;
             if (_text != null)
                 foreach (var line in _text.AsSpan().Split('\n')) Place(_text.AsSpan(line), number++);
-            _placedIn = font.Behind ? 0 : font.Round;
+            _placedIn = Font.Behind ? 0 : Font.Round;
         }
         return CollectionsMarshal.AsSpan(_placed);
     }
@@ -65,9 +74,9 @@ public sealed class Text3D(Font3D font)
         for (var i = 0; i < line.Length;)
         {
             var code = TextLines.CodeAt(line, i, out var length);
-            var (letter, pen) = (font.Get(code, FontSize), MathF.Floor(x + 0.5f));
+            var (letter, pen) = (Font.Get(code, FontSize), MathF.Floor(x + 0.5f));
             if (letter.Ink.Place.W > 0) _placed.Add(new Placed(letter.Ink.Moved(pen, y), letter.Shadow.Moved(pen, y), number));
-            x += FontFace.Advance(code, FontSize, font.Bold);
+            x += FontFace.Advance(code, FontSize, Font.Bold);
             i += length;
         }
     }

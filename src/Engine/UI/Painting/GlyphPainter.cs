@@ -3,10 +3,10 @@ using SkiaSharp;
 namespace Zq.Engine.UI;
 
 /// <summary>Draws single letters into memory, cut to their ink.</summary>
-internal sealed class GlyphPainter : IDisposable
+internal sealed class GlyphPainter(int pixelsPerFrame) : IDisposable
 {
-    /// <summary>Pixels of letters that a frame may paint, and what the smallest letter counts for: some 2,000 of ordinary size.</summary>
-    private const int PixelsPerFrame = 1 << 20, LeastPixels = 512;
+    /// <summary>What the smallest letter counts for in a frame's share.</summary>
+    private const int LeastPixels = 512;
 
     private readonly SKPaint _paint = new() { Color = SKColors.White, IsAntialias = true };
     private SKBitmap _bitmap = new();
@@ -25,7 +25,7 @@ internal sealed class GlyphPainter : IDisposable
     public int Top { get; private set; }
 
     /// <summary>This frame has painted its share; further new letters wait for the next one.</summary>
-    public bool Spent => _painted >= PixelsPerFrame;
+    public bool Spent => _painted >= pixelsPerFrame;
 
     public void NextFrame() => _painted = 0;
 

@@ -20,7 +20,7 @@ internal sealed class GuiPainter(GraphicsDevice device) : IGuiPainter, IDisposab
     private static readonly Rect Unit = new(-0.0001f, -0.0001f, 1.0002f, 1.0002f);
 
     private readonly Atlas _atlas = new(device);
-    private readonly GlyphPainter _glyphPainter = new();
+    private readonly GlyphPainter _glyphPainter = new(pixelsPerFrame: 1 << 20);   // some 2,000 letters of ordinary size
     private readonly GuiBatches _batches = new(device);
     private readonly GlyphSet?[] _glyphs = new GlyphSet?[2 * (LargestFont + 1)];
     private int _width, _height;
