@@ -1,5 +1,7 @@
 using Zq.Bench;
 
+Console.OutputEncoding = System.Text.Encoding.UTF8;
+
 // Each measurement is a row; its work is in a file of its own. Scenes take WIDTH HEIGHT [SCREENSHOT].
 var scenes = new Dictionary<string, Action<string[]>>
 {

@@ -4,6 +4,8 @@ using Zq.Sandbox.Servers;
 using Zq.Sandbox.Skin;
 using Zq.Sandbox.World;
 
+Console.OutputEncoding = System.Text.Encoding.UTF8;   // a western code page has no Chinese
+
 // The stand-ins for everything that the game talks to. Each command is a row; its work is in a folder of its own.
 var commands = new Dictionary<string, (string Help, Func<string[], Task> Run)>
 {

@@ -80,6 +80,8 @@ public sealed class ContentServer : IDisposable
         else if (path == "/" + SamplePacks.List) await SendList(stream, mischief);
         else if (path == "/packs/" + Uri.EscapeDataString(name) && File.Exists(Path.Combine(_folder, "packs", name))) await SendPack(stream, Path.Combine(_folder, "packs", name), from, mischief);
         else await Head(stream, "404 Not Found", 0, []);
+        // No file is open any more. Nothing else comes from the client: the read ends with the connection.
+        if (mischief == Mischief.Silence) _ = await stream.ReadAsync(new byte[1]);
     }
 
     private static async Task<(string Path, long From)> ReadRequest(Stream stream)
@@ -96,11 +98,7 @@ public sealed class ContentServer : IDisposable
 
     private async Task SendList(Stream stream, Mischief? mischief)
     {
-        if (mischief != null)
-        {
-            if (mischief == Mischief.Silence) await Task.Delay(Timeout.Infinite);
-            return;
-        }
+        if (mischief != null) return;
         var text = await File.ReadAllTextAsync(Path.Combine(_folder, SamplePacks.List));
         if (LoginPort > 0)
         {
@@ -134,7 +132,6 @@ public sealed class ContentServer : IDisposable
             await stream.WriteAsync(buffer.AsMemory(0, n));
             end -= n;
         }
-        if (mischief == Mischief.Silence) await Task.Delay(Timeout.Infinite);
     }
 
     private static async Task Head(Stream stream, string status, long length, byte[] body)

@@ -1,15 +1,18 @@
+using Zq.Actor.Model;
 using Zq.Boot;
 using Zq.Engine.App;
 using Zq.Engine.Basics;
 using Zq.Engine.Devices;
 using Zq.Net;
 
-Log.OpenFile(Path.Combine(TestSettings.Root, "client.log"));
-Deployment.Read(TestSettings.Read(), Log.Error);
-var mode = TestSettings.Mode;
-if (mode == "game") Log.LeastOnConsole = LogLevel.Error;   // players look at the window
 try
 {
+    Console.OutputEncoding = System.Text.Encoding.UTF8;
+    Log.OpenFile(Path.Combine(TestSettings.Root, "client.log"));
+    TextLog.Folder = Path.Combine(TestSettings.Root, "Logs");
+    Deployment.Read(TestSettings.Read(), Log.Error);
+    var mode = TestSettings.Mode;
+    if (mode == "game") Log.LeastOnConsole = LogLevel.Error;   // players look at the window
     using var stage = new Stage(Shell.Title, 1280, 720);
     Shell.Window = stage.Window;
     Shell.Quit = stage.Loop.Quit;

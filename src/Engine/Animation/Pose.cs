@@ -1,5 +1,4 @@
 using System.Numerics;
-using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 
 namespace Zq.Engine.Animation;
@@ -47,10 +46,10 @@ public sealed class Pose
     }
 
     /// <summary>Once for all parts of the figure that one picture shows.</summary>
-    internal void UpdateFor(SceneDrawList list)
+    internal void UpdateFor(int picture)
     {
-        if (_updated == list.Serial) return;
-        _updated = list.Serial;
+        if (_updated == picture) return;
+        _updated = picture;
         Update();
     }
 

@@ -42,11 +42,11 @@ public sealed class Stage : IFrameStages, IDisposable
     void IFrameStages.DrawCameras()
     {
         Device.BeginFrame();
-        _renderer.DrawCameras();
+        if (!_window.Minimised) _renderer.DrawCameras();
         Audio.Update(Scene, Scene.MainCamera?.Object);
     }
 
-    void IFrameStages.GuiPasses() => _gui.Run(_window.Width, _window.Height);
+    void IFrameStages.GuiPasses() => _gui.Run(_window.Width, _window.Height, seen: !_window.Minimised);
 
     public void Dispose()
     {

@@ -5,7 +5,8 @@ namespace Zq.Engine.Basics;
 
 /// <summary>
 /// Files built into the programs, found by name: with or without folder and ending, so that "登录器背景" finds
-/// "launcher/登录器背景.png". Assemblies that were added later are looked at first.
+/// "launcher/登录器背景.png". Assemblies that were added later are looked at first. Always ask here: a build on Windows
+/// names them with backslashes.
 /// </summary>
 public static class Assets
 {

@@ -66,7 +66,9 @@ public static class Log
         var share = OperatingSystem.IsWindows() ? FileShare.Read : FileShare.None;
         try
         {
-            return new StreamWriter(new FileStream(path, FileMode.Create, FileAccess.Write, share), new UTF8Encoding(false)) { AutoFlush = true };
+            // No buffer: it would keep what a full disk has refused, and fail with it again on closing.
+            var file = new FileStream(path, FileMode.Create, FileAccess.Write, share, bufferSize: 0);
+            return new StreamWriter(file, new UTF8Encoding(false)) { AutoFlush = true };
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -1,6 +1,10 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Zq.Engine.Devices;
+
+/// <summary>A mouse button went down or up at this place; within a long frame the pointer has moved on.</summary>
+public readonly record struct ButtonChange(int Button, bool Down, Vector2 At);
 
 /// <summary>
 /// The polled state of pointer, keys and touches. Positions are real pixels from the bottom left. While a text
@@ -9,13 +13,15 @@ namespace Zq.Engine.Devices;
 public static class Input
 {
     private static readonly bool[] HeldKeys = new bool[256], PressedKeys = new bool[256];
-    private static readonly bool[] HeldButtons = new bool[8], PressedButtons = new bool[8], ReleasedButtons = new bool[8];
+    private static readonly Modifiers[] PressedUnder = new Modifiers[256];
+    private static readonly bool[] HeldButtons = new bool[8];
+    private static readonly List<ButtonChange> Changes = [];
     private static readonly Touches Fingers = new();
 
     public static Vector2 Pointer { get; private set; }
 
-    /// <summary>Where a button last went down; within a long frame the pointer has moved on.</summary>
-    public static Vector2 PressedAt { get; private set; }
+    /// <summary>Those of this frame, in their order.</summary>
+    public static ReadOnlySpan<ButtonChange> ButtonChanges => CollectionsMarshal.AsSpan(Changes);
 
     /// <summary>Movement of the pointer in this frame, y up.</summary>
     public static Vector2 PointerDelta { get; private set; }
@@ -29,11 +35,12 @@ public static class Input
     public static bool Pressing => HeldButtons[0] || Fingers.All.Count > 0;
 
     public static bool ButtonHeld(int button) => HeldButtons[button];
-    public static bool ButtonPressed(int button) => PressedButtons[button];
-    public static bool ButtonReleased(int button) => ReleasedButtons[button];
 
     public static bool Held(Key key) => HeldKeys[(int)key] && !Typing(key);
     public static bool Pressed(Key key) => PressedKeys[(int)key] && !Typing(key);
+
+    /// <summary>The modifier was held when the key went down in this frame, though it may be up again by now.</summary>
+    public static bool Pressed(Key key, Modifiers with) => Pressed(key) && (PressedUnder[(int)key] & with) == with;
 
     /// <summary>−1 to 1 from A, D and the left and right arrows.</summary>
     public static float Horizontal => Axis(Key.A, Key.Left, Key.D, Key.Right);
@@ -43,6 +50,10 @@ public static class Input
 
     private static float Axis(Key less, Key less2, Key more, Key more2) =>
         (Held(more) || Held(more2) ? 1 : 0) - (Held(less) || Held(less2) ? 1 : 0);
+
+    /// <summary>By the keys themselves: where the right Alt types accents, the system doesn't count it as one.</summary>
+    private static Modifiers HeldModifiers =>
+        (Held(Key.LeftAlt) || Held(Key.RightAlt) ? Modifiers.Alt : 0) | (Held(Key.LeftShift) || Held(Key.RightShift) ? Modifiers.Shift : 0);
 
     /// <summary>Kept by the text editor: what is typed into a box doesn't reach the game's keys.</summary>
     internal static bool TextHasFocus { get; set; }
@@ -54,8 +65,8 @@ public static class Input
     internal static void BeginFrame()
     {
         Array.Clear(PressedKeys);
-        Array.Clear(PressedButtons);
-        Array.Clear(ReleasedButtons);
+        Array.Clear(PressedUnder);
+        Changes.Clear();
         PointerDelta = default;
         Wheel = 0;
         Fingers.BeginFrame();
@@ -70,22 +81,19 @@ public static class Input
             case InputKind.PointerMove:
                 MoveTo(e.Pointer, screenHeight);
                 break;
-            case InputKind.Press:
+            case InputKind.Press or InputKind.Release:
                 MoveTo(e.Pointer, screenHeight);
-                PressedAt = Pointer;
-                HeldButtons[e.Button] = PressedButtons[e.Button] = true;
-                break;
-            case InputKind.Release:
-                MoveTo(e.Pointer, screenHeight);
-                HeldButtons[e.Button] = false;
-                ReleasedButtons[e.Button] = true;
+                HeldButtons[e.Button] = e.Kind == InputKind.Press;
+                Changes.Add(new ButtonChange(e.Button, HeldButtons[e.Button], Pointer));
                 break;
             case InputKind.Wheel:
                 Wheel += e.Delta.Y;
                 break;
             case InputKind.KeyDown:
-                if (!e.Repeat) PressedKeys[(int)e.Key] = true;
                 HeldKeys[(int)e.Key] = true;
+                if (e.Repeat) break;
+                PressedKeys[(int)e.Key] = true;
+                PressedUnder[(int)e.Key] |= e.Modifiers | HeldModifiers;
                 break;
             case InputKind.KeyUp:
                 HeldKeys[(int)e.Key] = false;

@@ -10,7 +10,10 @@ namespace Zq.Engine.Devices;
 /// </summary>
 internal sealed unsafe partial class SdlTextInput(SDL_Window* window) : ITextInput
 {
-    private bool _started, _fromKeys;
+    private const int LongestWaitMs = 10;
+
+    private readonly bool _x11 = SDL_GetCurrentVideoDriver() == "x11";
+    private bool _started, _fromKeys, _stopping;
 
     public void Start(Rect caretBox, bool plain)
     {
@@ -18,6 +21,7 @@ internal sealed unsafe partial class SdlTextInput(SDL_Window* window) : ITextInp
         var area = new SDL_Rect { x = (int)(caretBox.X / density), y = (int)(caretBox.Y / density), w = (int)(caretBox.W / density), h = (int)(caretBox.H / density) };
         SDL_SetTextInputArea(window, &area, 0);
         if (_started) return;
+        if (_stopping) StopNow();
         _started = true;
         _fromKeys = plain && !OperatingSystem.IsWindows();
         if (_fromKeys) return;
@@ -27,8 +31,38 @@ internal sealed unsafe partial class SdlTextInput(SDL_Window* window) : ITextInp
 
     public void Stop()
     {
-        SDL_StopTextInput(window);
         _started = _fromKeys = false;
+        _stopping = SDL_TextInputActive(window);
+        if (!_x11) StopNow();
+    }
+
+    /// <summary>
+    /// Before a frame's events. On X11 keys make a round trip through the input method; when the release of the key that
+    /// ended the typing comes back after the stop, the first letter of the next text passes the input method by.
+    /// </summary>
+    public void FinishStop()
+    {
+        if (!_stopping) return;
+        SDL_PumpEvents();
+        for (var waited = 0; waited < LongestWaitMs && AnyKeyDown(); waited++)
+        {
+            SDL_Delay(1);
+            SDL_PumpEvents();
+        }
+        StopNow();
+    }
+
+    private void StopNow()
+    {
+        SDL_StopTextInput(window);
+        _stopping = false;
+    }
+
+    private static bool AnyKeyDown()
+    {
+        int count;
+        var keys = SDL_GetKeyboardState(&count);
+        return new ReadOnlySpan<byte>(keys, count).ContainsAnyExcept((byte)0);
     }
 
     public string GetClipboard() => SDL_GetClipboardText() ?? "";

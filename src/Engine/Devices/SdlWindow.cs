@@ -13,6 +13,7 @@ public sealed unsafe class SdlWindow : IWindow
 {
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
+    private readonly SdlMissedReleases _missed;
 
     public SdlWindow(string title, int width, int height, bool vsync = true, bool hidden = false)
     {
@@ -30,6 +31,7 @@ public sealed unsafe class SdlWindow : IWindow
         if (hidden) flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         _window = SDL_CreateWindow(title, width, height, flags);
         if (_window == null) throw new NoWindowException($"no window: {SDL_GetError()}");
+        _missed = new SdlMissedReleases(_window);
         _context = SDL_GL_CreateContext(_window);
         if (_context == null) throw new NoWindowException($"no OpenGL 3.3: {SDL_GetError()}");
         WaitsForDisplay = SDL_GL_SetSwapInterval(vsync ? 1 : 0) && vsync;
@@ -43,6 +45,9 @@ public sealed unsafe class SdlWindow : IWindow
     public int Width { get; private set; } = 1;
     public int Height { get; private set; } = 1;
     public bool CloseRequested { get; private set; }
+
+    /// <summary>As of the last <see cref="Poll"/>.</summary>
+    public bool Minimised { get; private set; }
 
     /// <summary>The driver has agreed to show frames in step with the display.</summary>
     public bool WaitsForDisplay { get; }
@@ -78,19 +83,30 @@ public sealed unsafe class SdlWindow : IWindow
 
     public void Present()
     {
-        SDL_GL_SwapWindow(_window);
-        // Nobody sees it, and no screen sets the pace: a few frames a second keep the game going.
-        if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_Delay(100);
+        // No screen sets the pace then: twenty frames a second keep the game going.
+        if (Minimised) SDL_Delay(50);
+        else SDL_GL_SwapWindow(_window);
     }
 
     public void Poll(List<InputEvent> into)
     {
+        TextInput.FinishStop();
         SDL_Event e;
         while (SDL_PollEvent(&e))
         {
+            if (e.Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP && _missed.LacksPress(e.button.button)) AddPress(into, e.button);
             if (Translate(e) is { } translated) into.Add(translated);
             if (e.Type == SDL_EventType.SDL_EVENT_KEY_DOWN && TextInput.Typed(e.key) is { } text) into.Add(new InputEvent(InputKind.Text) { Text = text });
         }
+        var dropped = new SDL_MouseButtonEvent { button = (byte)_missed.Poll() };
+        SDL_GetMouseState(&dropped.x, &dropped.y);
+        AddPress(into, dropped);
+        Minimised = (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
+    }
+
+    private void AddPress(List<InputEvent> into, in SDL_MouseButtonEvent e)
+    {
+        if (Button(InputKind.Press, e) is { } press) into.Add(press);
     }
 
     /// <summary>Tells the player something when there is no window to draw it in; returns when he has read it.</summary>

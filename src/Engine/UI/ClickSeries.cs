@@ -9,14 +9,14 @@ namespace Zq.Engine.UI;
 /// </summary>
 internal sealed class ClickSeries
 {
-    // After a double click a shorter pause begins a new series, so that steady clicking never goes dead.
+    // After a double click a shorter pause begins a new series: the next double click may follow soon.
     private const double SecondWithin = 0.5, LaterWithin = 0.3;
 
-    // Pixels that the hand may stray: on the control of the first press, off it, and where there was none.
-    private const float OnControl = 16, OffControl = 3, NoControl = 6;
+    // Pixels that the hand may stray: on the control of the first press, and anywhere else.
+    private const float OnControl = 16, Elsewhere = 6;
     private const float FingerFactor = 4;
 
-    private Vector2 _at;
+    private Vector2? _at;
     private int _button, _spent;
     private Rect? _control;
     private int? _thing;
@@ -27,9 +27,9 @@ internal sealed class ClickSeries
     /// <param name="pause">Seconds since the press before.</param>
     public void Press(in InputEvent press, double pause)
     {
-        var reach = _control is not { } control ? NoControl : control.Contains(press.Pointer) ? OnControl : OffControl;
-        var again = press.Button == _button && pause <= (Count == 1 ? SecondWithin : LaterWithin)
-            && Vector2.Distance(press.Pointer, _at) <= (press.FromTouch ? FingerFactor * reach : reach);
+        var reach = (_control?.Contains(press.Pointer) == true ? OnControl : Elsewhere) * (press.FromTouch ? FingerFactor : 1);
+        // Controls answer to every button, so on one of them a slip onto the next button is a second press too.
+        var again = (press.Button == _button || _control != null) && pause <= (Count == 1 ? SecondWithin : LaterWithin) && Near(press.Pointer, reach);
         if (!again) (Count, _spent, _control, _thing) = (0, 0, null, null);
         (_button, _at) = (press.Button, press.Pointer);
         Count++;
@@ -38,8 +38,10 @@ internal sealed class ClickSeries
     /// <summary>A press that was dragged away is the first half of nothing.</summary>
     public void Release(in InputEvent release)
     {
-        if (Vector2.Distance(release.Pointer, _at) > FingerFactor * OnControl) _button = -1;
+        if (!Near(release.Pointer, FingerFactor * OnControl)) _at = null;
     }
+
+    private bool Near(Vector2 point, float reach) => _at is { } at && Vector2.Distance(point, at) <= reach;
 
     public bool Claim(Rect control, int? repeatsOn)
     {

@@ -27,7 +27,7 @@ public static partial class Gui
     public static int ScreenHeight => GuiHost.Current.Height;
 
     private static GuiSpace Space => GuiHost.Current.Space;
-    private static bool Painting => Event?.RawKind == GuiEventKind.Repaint;
+    private static bool Painting => GuiHost.Current is { Event.RawKind: GuiEventKind.Repaint, Seen: true };
 
     /// <summary>Turns what follows clockwise about a point of the current coordinates.</summary>
     public static void RotateAround(float degrees, Vector2 pivot) => Space.RotateAround(degrees, pivot);

@@ -37,6 +37,7 @@ public sealed class GuiHost : IDisposable
 
     /// <summary>The event of the running pass.</summary>
     internal GuiEvent? Event { get; private set; }
+    internal bool Seen { get; private set; }
     internal GuiSpace Space { get; } = new();
     internal IGuiPainter Painter => _painter;
     internal GuiEventQueue Events { get; }
@@ -46,24 +47,25 @@ public sealed class GuiHost : IDisposable
     public void Push(in InputEvent input) => Events.Push(input);
 
     /// <summary>All passes of a frame; after the cameras have drawn, since the repaint draws over them.</summary>
-    public void Run(int width, int height)
+    /// <param name="seen">Without it the passes run all the same, for what they keep up to date, but paint nothing.</param>
+    public void Run(int width, int height, bool seen = true)
     {
-        (Width, Height) = (width, height);
+        (Width, Height, Seen) = (width, height, seen);
         while (Events.Next(_event)) Pass(frontToBack: true);
         Events.Still(_event, GuiEventKind.Layout);
         Pass(frontToBack: false);
         Events.Still(_event, GuiEventKind.Repaint);
         Editor.BeginPaint();
-        _painter.Begin(width, height);
+        if (seen) _painter.Begin(width, height);
         Pass(frontToBack: false);
-        _painter.End();
+        if (seen) _painter.End();
         Editor.EndPaint();
     }
 
     public void Dispose()
     {
         (_painter as IDisposable)?.Dispose();
-        if (_current == this) _current = null;
+        if (_current == this) (_current, Input.TextHasFocus) = (null, false);
     }
 
     private void Pass(bool frontToBack)

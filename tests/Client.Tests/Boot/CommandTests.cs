@@ -72,7 +72,8 @@ public class CommandTests
         Type("/attack");
         Type("/trade");
         Type("/target 没有人");
-        Assert.Equal(["先选一个目标", "先选一个玩家再交易", "按键宏：附近没有「没有人」"], world.Screen.LastNotices.TakeLast(3));
+        string[] refusals = ["先选一个目标", "先选一个玩家再交易", "按键宏：附近没有「没有人」"];
+        Assert.Equal(refusals, world.Screen.LastNotices.Where(refusals.Contains));   // the server's welcome may come in between
         Type("/target 阿石");
         game.Until(() => s.World.All.GetValueOrDefault(s.Target.MyTargetId) is PlayerObject { Name: "阿石" }, "the target");
 

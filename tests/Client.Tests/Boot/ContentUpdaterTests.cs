@@ -9,7 +9,7 @@ namespace Zq.Client.Tests.Boot;
 /// <summary>Downloads over a real connection, and all that can go wrong with them.</summary>
 public sealed class ContentUpdaterTests : IDisposable
 {
-    private const string Base = "界面 \"1\".zip", Rest = "音乐.zip";
+    private const string Base = "界面 #1+%.zip", Rest = "音乐.zip";
 
     private readonly string _root = Directory.CreateTempSubdirectory("zq-content").FullName;
     private readonly ContentServer _server;
@@ -31,7 +31,7 @@ public sealed class ContentUpdaterTests : IDisposable
     {
         Engine.Basics.Time.Source = _clock;
         _server.Dispose();
-        Directory.Delete(_root, true);
+        TempFolder.Delete(_root);
     }
 
     private string Data => Path.Combine(_root, "game", "ClientData");
@@ -84,6 +84,18 @@ public sealed class ContentUpdaterTests : IDisposable
         Assert.Equal([2], File.ReadAllBytes(Installed("UI/b.png")));
         Assert.True(File.Exists(Installed("UI/a.png")));
         Assert.Empty(Directory.GetFiles(Path.Combine(_root, "game", "下载暂存")));
+    }
+
+    /// <summary>Only Windows minds a reader.</summary>
+    [Fact]
+    public void AFileThatIsBeingReadIsReplacedAfterIt()
+    {
+        Update();
+        Offer((Rest, false, [("music/song.ogg", [7])]));
+        using var reader = File.OpenRead(Installed("music/song.ogg"));
+        using var read = new Timer(_ => reader.Dispose(), null, 1000, Timeout.Infinite);
+        Assert.Equal(0, Update().RestFailed);
+        Assert.Equal([7], File.ReadAllBytes(Installed("music/song.ogg")));
     }
 
     /// <summary>The attempts go on where the last one ended, or from the start, as the first bytes of the requests show.</summary>

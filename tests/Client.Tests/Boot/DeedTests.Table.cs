@@ -321,6 +321,7 @@ public sealed partial class DeedTests
         撤销                                     -> AE D=3 D=91 D=0
         关闭                                     -> nothing <- FE:0090 D=83 S S S D D D D D=0 D=1 D D=0
         血盟报名                                 -> D0:0057 D=83 D=1 D=1 <- FE:0090 D=83 S S S D D D D D=1 D=1 D D=0
+        取消血盟报名                             -> D0:0057 D=83 D=1 D=0
         取消佣兵报名                             -> D0:0057 D=83 D=0 D=0
 
         # quests and macros

@@ -73,6 +73,23 @@ public sealed class MapPilotTests : IDisposable
     }
 
     [Fact]
+    public void Two_thumbs_that_come_down_together_steer_and_turn()
+    {
+        _w.Terrain(20, 18, (_, _) => 0);
+        Start("player = MFighter\ncrowd = 0");
+        var player = _gui.Scene.Find("玩家 MFighter")!.Get<PlayerPilot>()!;
+        var (place, yaw) = (player.Object.Position, player.Yaw);
+        _gui.Touch(InputKind.TouchDown, 300, 400);
+        _gui.Touch(InputKind.TouchDown, 800, 400, finger: 1);
+        _gui.Frame();
+        _gui.Touch(InputKind.TouchMove, 300, 300);
+        _gui.Touch(InputKind.TouchMove, 840, 400, finger: 1);
+        _gui.Frame(0.1f);
+        Assert.Equal(13, Vector3.Distance(place, player.Object.Position), 0.1f);
+        Assert.Equal(yaw + 10, player.Yaw);
+    }
+
+    [Fact]
     public void One_of_the_crowd_is_picked_run_to_and_struck()
     {
         _w.Terrain(20, 18, (_, _) => 0);

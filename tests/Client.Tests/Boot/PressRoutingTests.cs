@@ -126,6 +126,34 @@ public sealed class PressRoutingTests : IDisposable
     }
 
     [Fact]
+    public void QuestionsLieOverTheGiftNoticeTheRestartBoxAndTheHud()
+    {
+        _rig.Say("//die");
+        _rig.Game.UntilShown("回到村庄");
+        _rig.Receive("FE:0085");
+        var gift = ZqGui.MainUiRects.Single(r => r.W == r.H).Center;
+        Gui.Click(gift.X, gift.Y);
+        foreach (var question in new[] { "39 S D", "70 D", "2C D S S", "FE:001A S" })
+        {
+            Gui.Frame(1);
+            Gui.Click(60, 30);
+            _rig.Receive(question);
+            Gui.Frame();
+            Assert.All(["确定", "回到村庄", "HP"], under => Assert.InRange(PaintedAt(under), 0, PaintedAt("拒绝")));
+            Gui.Click("拒绝");
+        }
+    }
+
+    [Fact]
+    public void StatusLinesLieUnderThePage()
+    {
+        _rig.S.StatusExtra.PcPoints = 7;
+        _rig.S.Npc.Open(0, "页");
+        Gui.Frame();
+        Assert.InRange(PaintedAt("PC 点数 7"), 0, PaintedAt("页"));
+    }
+
+    [Fact]
     public void AShopUnderThePageShowsItsTooltipAndItsCountPromptOverIt()
     {
         _rig.Say("//shop");

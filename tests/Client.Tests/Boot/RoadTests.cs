@@ -52,23 +52,26 @@ public sealed class RoadTests : IDisposable
         rig.Fill("密码", "secret", 10, 24);
         ToCharacters(rig);
 
-        Create("阿路", "男");
+        Create("大牛", "男");
         rig.UntilShown("选择角色（1/7）");
-        Create("小桥", "女");
+        Create("阿路", "男");
         rig.UntilShown("选择角色（2/7）");
+        Create("小桥", "女");
+        rig.UntilShown("选择角色（3/7）");
 
         // Two presses delete, and only the character that was shown at the first.
         rig.UntilShown("小桥　Lv1");
         rig.Press("删除角色");
         rig.UntilShown("确定删除？");
-        rig.Gui.Click(rig.Gui.FindTexture("arrow right")!.Value.Rect.X + 4, rig.Gui.FindTexture("arrow right")!.Value.Rect.Y + 4);
+        rig.Gui.Click(rig.Gui.FindTexture("arrow left")!.Value.Rect.X + 4, rig.Gui.FindTexture("arrow left")!.Value.Rect.Y + 4);
         rig.UntilShown("阿路　Lv1");
         rig.Press("删除角色");
         rig.Press("确定删除？");        // the second press of a double click
         Assert.False(rig.Gui.Shows("删角中 …"));
         rig.Skip(1);
         rig.Press("确定删除？");
-        rig.UntilShown("选择角色（1/7）");
+        rig.UntilShown("选择角色（2/7）");
+        Assert.Equal(["大牛", "小桥"], rig.Gui.Scene.Find("游戏")!.Get<GameScreen>()!.S.Lobby.Characters.Select(c => c.Name));
 
         rig.UntilShown("小桥　Lv1");
         rig.Press("开始游戏");

@@ -129,7 +129,6 @@ internal sealed partial class Monkey
         var key = _random.Pick(_random.Next(2) == 0 ? AllKeys : BusyKeys);
         var modifiers = _random.Pick([Modifiers.None, Modifiers.None, Modifiers.Shift, Modifiers.Control, Modifiers.Alt]);
         Note($"{modifiers} {key}");
-        if (modifiers == Modifiers.Alt) Gui.KeyPress(Key.LeftAlt);
         Gui.KeyPress(key, modifiers);
     }
 

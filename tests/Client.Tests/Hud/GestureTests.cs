@@ -21,6 +21,7 @@ public sealed class GestureTests : IDisposable
         public string Taps = "";
         public Vector2 Stick, Look;
         public float Zoom = 1;
+        public int Clicks;
 
         public void Update()
         {
@@ -29,7 +30,11 @@ public sealed class GestureTests : IDisposable
             (Stick, Look, Zoom) = (wishes.Stick, Look + wishes.Look, Zoom * wishes.Zoom);
         }
 
-        public void OnGui() => _gestures.Watch(Gui.Event!);
+        public void OnGui()
+        {
+            _gestures.Watch(Gui.Event!);
+            if (Gui.Button(Window, "")) Clicks++;
+        }
     }
 
     public GestureTests() => _gui.Frame();
@@ -59,6 +64,9 @@ public sealed class GestureTests : IDisposable
     [InlineData("v__^", "")]
     [InlineData("v.>.^", "")]
     [InlineData("v>^", "")]
+    [InlineData("v^>", "1")]
+    [InlineData("v.^>", "1")]
+    [InlineData("v^>>>v.>.^", "1")]
     [InlineData("v.^.v.^", "12")]
     [InlineData("v^v^", "12")]
     [InlineData("v^.v^", "12")]
@@ -90,6 +98,17 @@ public sealed class GestureTests : IDisposable
         Assert.Equal("1", _read.Taps);
     }
 
+    [Fact]
+    public void AnUnsteadyDoubleClickInTheWorldPressesNothingOnThePageThatItOpens()
+    {
+        _gui.Click(800, 400);
+        _read.Window = new Rect(700, 300, 200, 200);
+        _gui.Click(810, 405);
+        Assert.Equal(0, _read.Clicks);
+        _gui.Click(810, 430);
+        Assert.Equal(1, _read.Clicks);
+    }
+
     [Theory]
     [InlineData(400, 50)]
     [InlineData(50, 0)]   // on the window
@@ -105,6 +124,20 @@ public sealed class GestureTests : IDisposable
         _gui.Move(900, y);
         _gui.Frame();
         Assert.Equal((new Vector2(turned, 0), ""), (_read.Look, _read.Taps));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void TheWayAfterTheReleaseTurnsNothing(int button)
+    {
+        _gui.Press(800, 400, button);
+        _gui.Frame();
+        _gui.Move(810, 400);
+        _gui.Release(button);
+        _gui.Move(1100, 300);
+        _gui.Frame();
+        Assert.Equal(new Vector2(10, 0), _read.Look);
     }
 
     [Fact]

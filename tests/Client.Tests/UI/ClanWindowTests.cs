@@ -37,7 +37,9 @@ public sealed class ClanWindowTests : IDisposable
             _arena.DrawList(_s.Olympiad);
             _arena.DrawResult(_s.Olympiad);
             _arena.DrawHeroes(_s.Olympiad);
+            _extra.DrawLines(_s);
             _extra.Draw(_s);
+            _extra.DrawPrompts(_s);
         };
     }
 

@@ -16,8 +16,9 @@ public sealed class DoubleClickTests : IDisposable
     public void Dispose() => _screen.Dispose();
 
     /// <summary>
-    /// "a" and "b" click the cells, and "x" the middle of the first one 10 pixels off; "[" and "]" click 2 pixels from the border
-    /// between them, "|" right on it. "-" takes the first thing away, "," is a third of a second, "_" a whole one, "!" a hitch.
+    /// "a" and "b" click the cells, and "x" the middle of the first one 10 pixels off; "r" the first one with the right button;
+    /// "[" and "]" click 5 pixels from the border between them, "|" right on it.
+    /// "-" takes the first thing away, "," is a third of a second, "_" a whole one, "!" a hitch.
     /// </summary>
     private void Play(string script, Action<Rect, int> cell, bool touch = false)
     {
@@ -30,15 +31,15 @@ public sealed class DoubleClickTests : IDisposable
         {
             if (step == '-') _things.RemoveAt(0);
             else if (step is ',' or '_') _screen.Gui.Frame(step == ',' ? 0.33f : 1);
-            else if (step != '!') Click(step switch { 'a' => 50, 'b' => 150, 'x' => touch ? 80 : 60, '[' => 98, ']' => 102, _ => 100 });
+            else if (step != '!') Click(step switch { 'b' => 150, 'x' => touch ? 80 : 60, '[' => 95, '|' => 100, ']' => 105, _ => 50 }, step == 'r' ? 1 : 0);
             hitch = step == '!';
         }
 
-        void Click(float x)
+        void Click(float x, int button)
         {
-            _screen.Gui.Send(new InputEvent(InputKind.Press) { Pointer = new(x, 20), FromTouch = touch });
+            _screen.Gui.Send(new InputEvent(InputKind.Press) { Pointer = new(x, 20), Button = button, FromTouch = touch });
             _screen.Gui.Frame(hitch ? 2 : 0.02f);
-            _screen.Gui.Send(new InputEvent(InputKind.Release) { Pointer = new(x, 20), FromTouch = touch });
+            _screen.Gui.Send(new InputEvent(InputKind.Release) { Pointer = new(x, 20), Button = button, FromTouch = touch });
             _screen.Gui.Frame();
         }
     }
@@ -50,6 +51,7 @@ public sealed class DoubleClickTests : IDisposable
     [InlineData("a-a", "1")]
     [InlineData("ax", "1")]
     [InlineData("[|", "1")]
+    [InlineData("a-ra", "1")]
     [InlineData("a!a", "1")]
     [InlineData("a_a", "11")]
     [InlineData("aa,aa", "11")]

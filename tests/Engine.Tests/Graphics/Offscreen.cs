@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace Zq.Engine.Tests.Graphics;
 
-/// <summary>A real OpenGL context without any display. Set ZQ_PICTURES to a folder to keep what was drawn, for a person's look.</summary>
+/// <summary>A real OpenGL context that nobody sees. Set ZQ_PICTURES to a folder to keep what was drawn, for a person's look.</summary>
 internal sealed class Offscreen : IDisposable
 {
     private readonly SdlWindow _window;
@@ -13,8 +13,9 @@ internal sealed class Offscreen : IDisposable
     public Offscreen(int width = 64, int height = 64)
     {
         (Width, Height) = (width, height);
-        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
-        _window = new SdlWindow("test", width, height, vsync: false);
+        // That driver needs EGL, which Windows and macOS lack; they always have a desktop to hide a window on.
+        if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
+        _window = new SdlWindow("test", width, height, vsync: false, hidden: true);
         Device = new GraphicsDevice(SdlWindow.GetProcAddress);
     }
 

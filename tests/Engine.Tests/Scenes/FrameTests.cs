@@ -112,6 +112,33 @@ public class FrameTests : IFrameStages
         }
     }
 
+    [Fact]
+    public void An_unseen_interface_paints_nothing_but_takes_its_events()
+    {
+        var painted = new GuiRecorder();
+        using var gui = new GuiHost(_scene, painted);
+        var panel = new SceneObject("panel").Add<Panel>();
+        _loop.Step(0);
+        TextEdit.SetFocus("name");
+        gui.Push(new InputEvent(InputKind.Text) { Text = "石" });
+        gui.Run(800, 600, seen: false);
+        Assert.Equal(("石", "name", 0), (panel.Name, TextEdit.Focus, painted.Items.Count));
+    }
+
+    [Fact]
+    public void A_key_is_pressed_with_what_was_held_at_its_stroke()
+    {
+        void Send(InputKind kind, Key key) => _window.Events.Add(new InputEvent(kind) { Key = key });
+        Send(InputKind.KeyDown, Key.RightAlt);
+        _loop.Step(0);
+        Send(InputKind.KeyDown, Key.T);
+        Send(InputKind.KeyUp, Key.RightAlt);
+        Send(InputKind.KeyDown, Key.I);
+        _loop.Step(0);
+        Assert.Equal((true, false), (Input.Pressed(Key.T, Modifiers.Alt), Input.Pressed(Key.I, Modifiers.Alt)));
+        Input.Reset();
+    }
+
     private sealed class GuiOnly(GuiHost gui) : IFrameStages
     {
         public void GuiInput(in InputEvent e) => gui.Push(e);

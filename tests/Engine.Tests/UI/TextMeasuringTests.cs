@@ -1,3 +1,4 @@
+using Zq.Engine.Graphics;
 using Zq.Engine.UI;
 
 namespace Zq.Engine.Tests.UI;

@@ -9,16 +9,18 @@ internal static class TextLog
 
     static TextLog() => DataCaches.Register(all: () => _last.Wait());
 
+    /// <summary>Of the logs that don't lie with the data they tell of; without one they aren't written.</summary>
+    public static string? Folder { get; set; }
+
     public static void Append(string path, string line, bool makeFolder = false)
     {
         var stamped = $"{DateTime.Now:HH:mm:ss} {line}\n";
         _last = _last.ContinueWith(_ => Write(path, stamped, makeFolder), TaskScheduler.Default);
     }
 
-    /// <summary>To a file of the folder Logs, which lies beside the client data.</summary>
-    public static void AppendBeside(string? clientData, string file, string line)
+    public static void AppendInFolder(string file, string line)
     {
-        if (Path.GetDirectoryName(clientData) is { } home) Append(Path.Combine(home, "Logs", file), line, makeFolder: true);
+        if (Folder != null) Append(Path.Combine(Folder, file), line, makeFolder: true);
     }
 
     private static void Write(string path, string text, bool makeFolder)

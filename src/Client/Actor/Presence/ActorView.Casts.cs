@@ -40,7 +40,7 @@ public sealed partial class ActorView
     [Conditional("DEBUG")]
     public static void OrigLog(string line)
     {
-        TextLog.AppendBeside(RaceModels.ClientData, "技能动作.log", line);
+        TextLog.AppendInFolder("技能动作.log", line);
     }
 
     public void PlayCast(int hitTimeMs, Vector3 target, int skillId)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zq.Engine;
 using Zq.Engine.Basics;
 using Zq.Engine.Devices;
 using Zq.Engine.UI;
@@ -26,7 +27,8 @@ internal struct Wishes()
 /// short one anywhere taps, and two fingers zoom. The right button turns the camera anywhere. What begins on the interface
 /// does none of these.
 /// </summary>
-internal sealed class Gestures
+/// <param name="pinches">Without it each of two fingers goes its own way, however they came down.</param>
+internal sealed class Gestures(bool pinches = true)
 {
     private const int None = -2, Mouse = -1, RightButton = 1;
     private const float DeadZone = 0.15f, PinchSeconds = 0.35f, DoubleClickSeconds = 0.5f;
@@ -80,7 +82,11 @@ internal sealed class Gestures
     /// <summary>For every GUI event: only these count the mouse's clicks.</summary>
     public void Watch(GuiEvent e)
     {
-        if (e is { RawKind: GuiEventKind.MouseDown, Button: 0, ClickCount: >= 2 } && Input.Touches.Count == 0) _guiDouble = Flipped(e.ScreenPointer);
+        if (e is not { RawKind: GuiEventKind.MouseDown, Button: 0 }) return;
+        var at = Flipped(e.ScreenPointer);
+        // The world is one large control: a double click that began there presses nothing on the page that it has opened.
+        if (!OverUi(at)) Gui.ClaimClick(new Rect(0, 0, Gui.ScreenWidth, Gui.ScreenHeight));
+        if (e.ClickCount >= 2 && Input.Touches.Count == 0) _guiDouble = at;
     }
 
     private static Vector2 Flipped(Vector2 point) => point with { Y = Gui.ScreenHeight - point.Y };
@@ -103,23 +109,34 @@ internal sealed class Gestures
         // The double click is of the last frame's press, and a long frame may hold a release before the next press.
         if (_guiDouble is { } point && !_spent) MouseDouble(point);
         _guiDouble = null;
-        if (_mouseDown && Input.ButtonReleased(0)) MouseUp();
-        if (Input.ButtonPressed(0)) MouseDown(Input.PressedAt);
-        if (_mouseDown && !Input.ButtonHeld(0)) MouseUp();
+        foreach (var (button, down, at) in Input.ButtonChanges)
+        {
+            if (button == RightButton) RightChanged(down, at);
+            else if (button == 0 && down) MouseDown(at);
+            else if (button == 0 && _mouseDown) MouseUp(at);
+        }
+        // Buttons that went with the window's focus.
+        if (_mouseDown && !Input.ButtonHeld(0)) MouseUp(Input.Pointer);
+        if (!Input.ButtonHeld(RightButton)) _rightLast = null;
         Follow(Mouse, Input.Pointer);
-        ReadRightButton();
+        FollowRight(Input.Pointer);
 
         var keys = new Vector2(Input.Horizontal, Input.Vertical);
         _wishes.Stick = keys == default ? Deflection : Vector2.Normalize(keys);
         if (Input.Wheel != 0 && !OverUi(Input.Pointer)) _wishes.Zoom = 1 + 0.1f * Input.Wheel;
     }
 
-    private void ReadRightButton()
+    private void RightChanged(bool down, Vector2 at)
     {
-        if (Input.ButtonPressed(RightButton)) _rightLast = OverUi(Input.PressedAt) ? null : Input.PressedAt;
+        FollowRight(at);
+        _rightLast = down && !OverUi(at) ? at : null;
+    }
+
+    private void FollowRight(Vector2 at)
+    {
         if (_rightLast is not { } last) return;
-        if (_lookId == None) _wishes.Look += Input.Pointer - last;   // with both buttons down it turns once
-        _rightLast = Input.ButtonHeld(RightButton) ? Input.Pointer : null;
+        if (_lookId == None) _wishes.Look += at - last;   // with both buttons down it turns once
+        _rightLast = at;
     }
 
     private void MouseDown(Vector2 at)
@@ -129,12 +146,12 @@ internal sealed class Gestures
         if (_mouseDown) Take(Mouse, at);
     }
 
-    private void MouseUp()
+    private void MouseUp(Vector2 at)
     {
         _mouseDown = false;
-        Follow(Mouse, Input.Pointer);
+        Follow(Mouse, at);
         Release(Mouse);
-        if (!_spent && !OverUi(Input.Pointer) && Tap(Input.Pointer)) _spent = true;
+        if (!_spent && !OverUi(at) && Tap(at)) _spent = true;
     }
 
     private void MouseDouble(Vector2 at)
@@ -159,7 +176,7 @@ internal sealed class Gestures
         var touches = Input.Touches;
         for (var i = 0; i < touches.Count; i++)
             if (touches[i].Began && PressesUi(touches[i].Before)) _uiFingers.Add(touches[i].Finger);
-        LookForPinch(touches);
+        if (pinches) LookForPinch(touches);
         if (_pinch) Pinch(touches);
         var lifted = 0;
         for (var i = 0; i < touches.Count; i++)

@@ -21,6 +21,10 @@ public sealed class ContentUpdater
 {
     private const int Attempts = 3, LongestError = 160;
     private const double PauseAfterFailure = 2;
+
+    /// <summary>Three seconds in all for a file that is being read.</summary>
+    private const int ReplaceAttempts = 60, ReplacePauseMs = 50;
+
     private static readonly JsonSerializerOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     /// <summary>One entry of the list. The name is also the file's name on the server and in the download folder.</summary>
@@ -220,9 +224,26 @@ public sealed class ContentUpdater
             using (var from = entry.Open())
             using (var to = new FileStream(fresh, FileMode.Create, FileAccess.Write, FileShare.None, 1))
                 from.CopyTo(to, 1 << 17);
-            Replace(target, fresh);
+            ReplaceWhenFree(target, fresh);
         }
         return true;
+    }
+
+    /// <summary>Windows moves no file while a worker or a virus scanner reads it.</summary>
+    private static void ReplaceWhenFree(string target, string fresh)
+    {
+        for (var attempt = 1; ; attempt++)
+        {
+            try
+            {
+                Replace(target, fresh);
+                return;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException && attempt < ReplaceAttempts)
+            {
+                Thread.Sleep(ReplacePauseMs);
+            }
+        }
     }
 
     /// <summary>

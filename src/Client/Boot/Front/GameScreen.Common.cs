@@ -58,7 +58,7 @@ public sealed partial class GameScreen
     }
 
     /// <summary>Return does what the screen's main button does, unless a question about the account lies over it.</summary>
-    private bool ReturnPressed() => (_s == null || _offline != null || _extra.Rects.Count == 0) && (KeyPressed(Key.Return) || KeyPressed(Key.PadEnter));
+    private bool ReturnPressed() => (_s == null || _offline != null || _extra.PromptRect.W == 0) && (KeyPressed(Key.Return) || KeyPressed(Key.PadEnter));
 
     /// <summary>On the way to the character list, which ends by itself, and into the world, with a way back when that takes too long.</summary>
     private void WaitingGui()

@@ -36,7 +36,7 @@ public sealed class PlayerPilot : Component, IUpdate, IGuiPass
     public float RunSpeed = 130, CamDist = 260, Yaw, Pitch = 18;
     public string Status = "";
 
-    private readonly Gestures _gestures = new();
+    private readonly Gestures _gestures = new(pinches: false);
     private Vector3? _target;
     private LodActor? _targetNpc;
     private string? _runClip, _waitClip;

@@ -31,9 +31,7 @@ public sealed partial class WorldPilotScreen
             return;
         }
         _camDist = Math.Clamp(_camDist * (1 + 0.1f * Input.Wheel), 80, 900);
-        var (pressed, released, from, at) = Input.Touches is [var finger]
-            ? (finger.Began, finger.Ended, finger.Before, finger.Position)
-            : (Input.ButtonPressed(0), Input.ButtonReleased(0), Input.PressedAt, Input.Pointer);
+        var (pressed, released, from, at) = Input.Touches is [var finger] ? (finger.Began, finger.Ended, finger.Before, finger.Position) : LeftButton();
         if (pressed) (_pressPos, _dragging, _pressOnUi) = (from, false, OverUi(from));
         if (_pressOnUi)
         {
@@ -43,6 +41,15 @@ public sealed partial class WorldPilotScreen
         if (Input.Pressing || released) _dragging |= Vector2.Distance(at, _pressPos) > DragPixels;
         if (Input.Pressing && _dragging) TurnCamera();
         if (released && !_dragging && Time.Frame - _guiClickFrame >= 2 && !OverUi(at)) Tap(me, at);
+    }
+
+    private static (bool Pressed, bool Released, Vector2 From, Vector2 At) LeftButton()
+    {
+        var (pressed, released, from, to) = (false, false, Input.Pointer, Input.Pointer);
+        foreach (var (button, down, at) in Input.ButtonChanges)
+            if (button == 0 && down) (pressed, from) = (true, at);
+            else if (button == 0) (released, to) = (true, at);
+        return (pressed, released, from, to);
     }
 
     private void TurnCamera()

@@ -13,7 +13,7 @@ public static class TestSettings
     private static string? _clientData;
 
     /// <summary>Folder of the settings file, and of the client data unless the file names another.</summary>
-    public static string Root { get; internal set; } = DataFolder.Find("Zq");
+    public static string Root { get => field ??= DataFolder.Find("Zq"); internal set; }
 
     public static string FilePath => Path.Combine(Root, "测试设定.txt");
 

@@ -40,12 +40,15 @@ public sealed partial class GameScreen
         _pass.AddRange(_z);
         _pass.Insert(_pass.IndexOf(_asking!) is >= 0 and var under ? under : _pass.Count, _page);
         _pass.AddRange(_popups);
+        _pass.AddRange(_questions);
         _asking = null;
         foreach (var layer in _pass)
         {
             DrawLayer(layer);
             if (_s == null) return;   // a button has ended the session
         }
+        // The player may have put the HUD's boxes just where questions open.
+        if (ZqGui.HudOnTop && QuestionShown()) ZqGui.HudOnTop = false;
 
         if (e.Kind == GuiEventKind.Repaint)
         {
@@ -55,6 +58,13 @@ public sealed partial class GameScreen
         ZqGui.DrawTip();
         ZqGui.DragFinish();
         if (_showDebug) DebugLabel();
+    }
+
+    private bool QuestionShown()
+    {
+        foreach (var question in _questions)
+            if (CoversOf(question).Exists(static r => r.W > 0)) return true;
+        return false;
     }
 
     private void RaisePressed(Vector2 point)

@@ -55,12 +55,10 @@ public sealed partial class GameScreen
 
     private void TickHotkeys()
     {
-        // A long frame may hold the whole stroke, Alt's release included.
-        if (!Input.Held(Key.LeftAlt) && !Input.Held(Key.RightAlt) && !Input.Pressed(Key.LeftAlt) && !Input.Pressed(Key.RightAlt)) return;
-        if (Input.Pressed(Key.T)) MenuPick("Character");
-        if (Input.Pressed(Key.I)) MenuPick("Inventory");
-        if (Input.Pressed(Key.R)) SystemPick("Macro");
-        if (Input.Pressed(Key.B)) SystemPick("Board");
+        if (Input.Pressed(Key.T, Modifiers.Alt)) MenuPick("Character");
+        if (Input.Pressed(Key.I, Modifiers.Alt)) MenuPick("Inventory");
+        if (Input.Pressed(Key.R, Modifiers.Alt)) SystemPick("Macro");
+        if (Input.Pressed(Key.B, Modifiers.Alt)) SystemPick("Board");
     }
 
     /// <summary>Opens a window that has a flag of its own, over the others.</summary>

@@ -70,7 +70,7 @@ public sealed partial class GameScreen
     private sealed record GuiLayer(string Key, Action Draw, Action<List<Rect>> Covers);
 
     /// <summary>Bottom first. Windows and base panels change their order, which outlives a session.</summary>
-    private readonly List<GuiLayer> _notices, _baseZ, _z, _popups;
+    private readonly List<GuiLayer> _notices, _baseZ, _z, _popups, _questions;
 
     /// <summary>The window that was called to the front since the last paint: the NPC's page makes room for it.</summary>
     private GuiLayer? _opened;
@@ -80,7 +80,7 @@ public sealed partial class GameScreen
 
     public GameScreen()
     {
-        (_notices, _baseZ, _z, _popups) = (Notices(), BasePanels(), Windows(), Popups());
+        (_notices, _baseZ, _z, _popups, _questions) = (Notices(), BasePanels(), Windows(), Popups(), Questions());
         _page = new("NPC 对话", DrawNpcPage, r => r.Add(_dlg?.Area ?? default));
     }
 
@@ -90,6 +90,7 @@ public sealed partial class GameScreen
         new("决斗", DrawDuel, _ => { }),
         new("世界小事件", () => _evHud.Draw(S.Events), _ => { }),
         new("计时", () => _timerHud.Draw(S.UiTimer), _ => { }),
+        new("状态文字", () => _extra.DrawLines(S), _ => { }),
         new("奥林匹亚", () => _olyWnd.DrawHud(S.Olympiad), r => r.Add(_olyWnd.CtrlRect)),
     ];
 
@@ -153,15 +154,21 @@ public sealed partial class GameScreen
 
     private List<GuiLayer> Popups() =>
     [
-        new("更多功能", () => _extra.Draw(S), r => r.AddRange(_extra.Rects)),   // first: a panel would hide a question whole
-        new("组队邀请", () => _invite.Draw(S.Party.InviteFrom), r => r.Add(_invite.ScreenRect)),
         new("道具通知", _premWnd.DrawAlarm, r => r.Add(_premWnd.AlarmRect)),
         new("钓鱼", () => _fishWnd.Draw(S.RideFish), r => r.Add(_fishWnd.ScreenRect)),
-        new("交易邀请", () => _tradeWnd.DrawAsk(S.Deal), r => r.Add(_tradeWnd.AskRect)),
-        new("血盟邀请", () => _clanWnd.DrawInvite(S.Clan), r => r.Add(_clanWnd.InviteRect)),
+        new("更多功能", () => _extra.Draw(S), r => r.AddRange(_extra.Rects)),
+    ];
+
+    /// <summary>Those that wait as long as the player likes lie under those of others, which run out.</summary>
+    private List<GuiLayer> Questions() =>
+    [
         new("物品操作", DrawItemOps, r => r.AddRange(_itemOps.ScreenRect, _itemOps.AskRect)),
         new("回村", _restartWnd.Draw, r => r.Add(_restartWnd.ScreenRect)),
+        new("组队邀请", () => _invite.Draw(S.Party.InviteFrom), r => r.Add(_invite.ScreenRect)),
+        new("交易邀请", () => _tradeWnd.DrawAsk(S.Deal), r => r.Add(_tradeWnd.AskRect)),
+        new("血盟邀请", () => _clanWnd.DrawInvite(S.Clan), r => r.Add(_clanWnd.InviteRect)),
         new("好友邀请", () => _friendWnd.DrawAsk(S.Friends), r => r.Add(_friendWnd.AskRect)),
+        new("其他提问", () => _extra.DrawPrompts(S), r => r.Add(_extra.PromptRect)),
         new("确认框", () => _confirm.Draw(S.Prompt), r => r.Add(_confirm.ScreenRect)),
     ];
 

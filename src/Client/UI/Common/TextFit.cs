@@ -16,7 +16,7 @@ public static partial class TextFit
 
     private static readonly Dictionary<(string Text, int Size, bool Bold, int Width), string> Shortened = [], Cut = [];
 
-    [GeneratedRegex(@"[0-9]+(?:[,.][0-9]+)*K?")]
+    [GeneratedRegex(@"[0-9]+(?:,[0-9]{3}(?![0-9]))*(?:\.[0-9]+)?K?")]
     private static partial Regex Number { get; }
 
     /// <summary>Lowers the style's size until the text has room, by three tenths at most; false when that is not enough.</summary>
@@ -31,6 +31,7 @@ public static partial class TextFit
     /// <summary>One line in the style's size. Its numbers may stand out a little, where they can get no shorter.</summary>
     public static string Shorten(string text, GuiStyle style, float width) => Kept(Shortened, text, style, width, static (text, style, width) =>
     {
+        text = text.ReplaceLineEndings(" ");
         if (text.Length > LongestLine) text = $"{text.AsSpan(0, LongestLine).TrimEnd("0123456789,.")}…";
         while (!Fits(text, style, width) && FewerLetters(text) is { } shorter) text = shorter;
         var whole = text;

@@ -37,9 +37,8 @@ public sealed partial class HudView
 
     public void Update()
     {
-        var first = Input.Held(Key.LeftShift) || Input.Held(Key.RightShift) ? Columns : 0;
         for (var i = 0; i < Columns; i++)
-            if (Input.Pressed(Key.D1 + (byte)i)) Fire(first + i);
+            if (Input.Pressed(Key.D1 + (byte)i)) Fire(Input.Pressed(Key.D1 + (byte)i, Modifiers.Shift) ? Columns + i : i);
     }
 
     private void Fire(int slot)

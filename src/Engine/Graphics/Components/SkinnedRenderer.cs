@@ -76,7 +76,7 @@ public sealed class SkinnedRenderer : Renderer
         var nodes = default(ReadOnlySpan<Matrix4x4>);
         if (pose != null)
         {
-            pose.UpdateFor(list);
+            pose.UpdateFor(list.Serial);
             nodes = pose.ToRoot;
         }
         for (var i = 0; i < bind.Length; i++)

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Zq.Engine.Basics;
-using Zq.Engine.UI;
 
 namespace Zq.Engine.Graphics;
 

@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using Zq.Engine.UI;
 
 namespace Zq.Engine.Graphics;
 
@@ -48,7 +47,7 @@ public sealed class Text3D(Font3D font)
         _widths.Clear();
         foreach (var line in text.AsSpan().Split('\n'))
         {
-            _widths.Add(TextMetrics.Width(text.AsSpan(line), FontSize, Font.Bold));
+            _widths.Add(FontFace.Width(text.AsSpan(line), FontSize, Font.Bold));
             Width = MathF.Max(Width, _widths[^1]);
         }
     }

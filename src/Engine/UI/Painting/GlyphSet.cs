@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
+using Zq.Engine.Graphics;
 
 namespace Zq.Engine.UI;
 

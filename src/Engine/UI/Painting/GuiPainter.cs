@@ -104,7 +104,7 @@ internal sealed class GuiPainter(GraphicsDevice device) : IGuiPainter, IDisposab
             if (y + glyphs.LineHeight * run.Scale < run.Reach.Y) continue;
             var line = text.AsSpan(lines.Start, lines.End - lines.Start);
             var x = inner.X;
-            if (share.X > 0) x += (inner.W - TextMetrics.Width(line, style.FontSize, style.Bold)) * share.X;
+            if (share.X > 0) x += (inner.W - FontFace.Width(line, style.FontSize, style.Bold)) * share.X;
             line = line[Skip(line, style, ref x, run.Reach.X)..];
             if (run.Sharp) AddSharp(line, run, x, y);
             else AddTurned(line, run, x, y + glyphs.Ascent);

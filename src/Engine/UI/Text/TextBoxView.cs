@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zq.Engine.Graphics;
 
 namespace Zq.Engine.UI;
 
@@ -62,7 +63,7 @@ internal sealed class TextBoxView
 
     private float LineX(int start, int end) => _share == 0 ? 0 : (_width - Width(start, end)) * _share;
 
-    private float Width(int start, int end) => TextMetrics.Width(_text.AsSpan(start, Math.Max(0, end - start)), _style.FontSize, _style.Bold);
+    private float Width(int start, int end) => FontFace.Width(_text.AsSpan(start, Math.Max(0, end - start)), _style.FontSize, _style.Bold);
 
     /// <summary>Top left of the caret, from the corner of the unscrolled text.</summary>
     public Vector2 PlaceOf(int index)

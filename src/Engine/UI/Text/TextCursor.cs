@@ -1,4 +1,5 @@
 using System.Text;
+using Zq.Engine.Graphics;
 
 namespace Zq.Engine.UI;
 

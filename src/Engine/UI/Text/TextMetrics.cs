@@ -1,28 +1,18 @@
 using System.Numerics;
+using Zq.Engine.Graphics;
 
 namespace Zq.Engine.UI;
 
 /// <summary>Sizes of texts and the place of a block of lines in its rectangle.</summary>
 internal static class TextMetrics
 {
-    public static float Width(ReadOnlySpan<char> text, int size, bool bold)
-    {
-        var x = 0f;
-        for (var i = 0; i < text.Length;)
-        {
-            x += FontFace.Advance(TextLines.CodeAt(text, i, out var length), size, bold);
-            i += length;
-        }
-        return x;
-    }
-
     public static Vector2 Measure(ReadOnlySpan<char> text, GuiStyle style, float wrapWidth)
     {
         var lines = new TextLines(text, style.FontSize, style.Bold, wrapWidth);
         var (width, count) = (0f, 0);
         while (lines.Next())
         {
-            width = MathF.Max(width, Width(text[lines.Start..lines.End], style.FontSize, style.Bold));
+            width = MathF.Max(width, FontFace.Width(text[lines.Start..lines.End], style.FontSize, style.Bold));
             count++;
         }
         return new Vector2(width, count * FontFace.LineHeight(style.FontSize));

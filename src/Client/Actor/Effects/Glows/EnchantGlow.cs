@@ -136,6 +136,6 @@ public sealed partial class EnchantGlow() : ViewScan(2500)
     private static void Log(string text)
     {
         Engine.Basics.Log.Info("[强化光] " + text);
-        TextLog.AppendBeside(FxLibrary.ClientDataDir, "强化光.log", text);
+        TextLog.AppendInFolder("强化光.log", text);
     }
 }

@@ -69,7 +69,7 @@ public sealed class PetInvPanel
         }
     }
 
-    /// <summary>As many rows as fit; the last one may lose its margin.</summary>
+    /// <summary>Three rows, but two under the hint for giving: a third would lie under the button, whose press would give an item away.</summary>
     private static ItemGrid<InventoryItem> Grid(Rect area, List<InventoryItem> items, ref int row) =>
         Kit.Grid(area, items, ref row, rows: Math.Max(1, (int)((area.H + 2) / 36)));
 

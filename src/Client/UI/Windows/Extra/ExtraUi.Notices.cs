@@ -20,12 +20,16 @@ public sealed partial class ExtraUi
 
     private void Notices(GameSession s)
     {
-        foreach (var (_, text) in s.Screen.Texts) PlacedText(text);
         // Who watches a match leaves by the arena's own box, which sends another request.
         if (s.Screen.Observing && !s.Olympiad.Watching) ObserverBox(s);
         if (s.Screen.Movie >= 0) MovieBars(s);
         TutorialMarks(s);
+    }
 
+    /// <summary>Apart from <see cref="Draw"/>: they stay for long, and would spoil the windows and pages that lay under them.</summary>
+    public void DrawLines(GameSession s)
+    {
+        foreach (var (_, text) in s.Screen.Texts) PlacedText(text);
         var y = 108f;
         foreach (var line in StatusLines)
         {

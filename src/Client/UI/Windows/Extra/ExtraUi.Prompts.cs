@@ -15,6 +15,9 @@ public sealed partial class ExtraUi
 
     private static readonly string[] LootModes = ["各自拾取", "随机分配", "随机含拾取", "轮流分配", "轮流含拾取"];
 
+    /// <summary>Pixels of the question in the last pass.</summary>
+    public Rect PromptRect;
+
     private bool _birthday, _coupon;
     private int _colorPick;
     private string _title = "";
@@ -25,13 +28,15 @@ public sealed partial class ExtraUi
     /// <summary>Before the world: the two questions that concern the account. They come between login and entering.</summary>
     public void DrawAccountPrompts(GameSession s)
     {
-        Rects.Clear();
+        PromptRect = default;
         using var _ = ZqGui.Layer(PromptLayer);
         AccountPrompt(s);
     }
 
-    private void Prompts(GameSession s)
+    /// <summary>Apart from <see cref="Draw"/>, since other questions lie between the panels and these.</summary>
+    public void DrawPrompts(GameSession s)
     {
+        PromptRect = default;
         using var _ = ZqGui.Layer(PromptLayer);
         if (!string.IsNullOrEmpty(s.Channel.InviteFrom)) AskChannel(s);
         else if (!string.IsNullOrEmpty(s.PartyExtra.LootingAskFrom)) AskLooting(s);
@@ -59,7 +64,8 @@ public sealed partial class ExtraUi
     /// <summary>The box with its text.</summary>
     private Rect Ask(float height, GuiText text, float textY = 14, Color? color = null)
     {
-        var r = Recorded(new Rect((ZqGui.ScreenW - 260) / 2, 0.3f * ZqGui.ScreenH, 260, height));
+        var r = new Rect((ZqGui.ScreenW - 260) / 2, 0.3f * ZqGui.ScreenH, 260, height);
+        PromptRect = ZqGui.Scr(r);
         ZqGui.Cover(r);
         ZqGui.Box(r, 20);
         ZqGui.LabelCenter(r.At(8, textY, r.W - 16, 18), text, color ?? ZqGui.TextWhite);

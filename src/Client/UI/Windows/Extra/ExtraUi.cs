@@ -22,7 +22,7 @@ public sealed partial class ExtraUi
         "首领纪录", "活力与推荐", "仓位上限", RaceKey, "PVP 战绩", "方块游戏", "盟屋一览",
     ];
 
-    /// <summary>Pixels that it covered in the last pass.</summary>
+    /// <summary>Pixels that its panels and notices covered in the last pass.</summary>
     public readonly List<Rect> Rects = [];
 
     public Func<int, string> ClassName = id => Texts.Of($"职业 {id}");
@@ -58,7 +58,7 @@ public sealed partial class ExtraUi
     private Panel? Find(string key) => _open.Find(panel => panel.Key == key);
 
     /// <summary>Whether the point, in pixels, lies on something of it.</summary>
-    public bool Hit(float x, float y) => Rects.Cover(new(x, y));
+    public bool Hit(float x, float y) => Rects.Cover(new(x, y)) || PromptRect.Contains(new(x, y));
 
     public void Draw(GameSession? s)
     {
@@ -69,7 +69,6 @@ public sealed partial class ExtraUi
         _pass.Clear();
         _pass.AddRange(_open);
         foreach (var panel in _pass) DrawPanel(panel, s);
-        Prompts(s);
     }
 
     private void DrawPanel(Panel panel, GameSession s)

@@ -43,10 +43,10 @@ layout(location = 6) in vec4 toScreenY;
 layout(location = 7) in vec4 toScreenZ;
 layout(location = 8) in vec4 toScreenW;
 layout(location = 9) in vec4 inLight;       // towards the sun in the thing's own space; w: how much of it is there
-layout(location = 10) in vec4 inShape;      // 1 / scale²
+layout(location = 10) in vec4 inShape;      // 1 / scale^2
 #endif
 
-out vec4 surface;       // u, v, how far it is turned towards the sun (−1 to 1), fog
+out vec4 surface;       // u, v, how far it is turned towards the sun (-1 to 1), fog
 #ifdef FADING
 flat out float presence;
 #endif

@@ -1,8 +1,9 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
 using SkiaSharp;
+using Zq.Engine.Basics;
 
-namespace Zq.Engine.UI;
+namespace Zq.Engine.Graphics;
 
 /// <summary>
 /// The interface's one typeface: which glyph draws a character and how far it moves on. Advances are linear
@@ -29,7 +30,7 @@ internal static class FontFace
 
     static unsafe FontFace()
     {
-        var file = (UnmanagedMemoryStream)typeof(FontFace).Assembly.GetManifestResourceStream("fonts/NotoSansSC-Regular.ttf")!;
+        var file = (UnmanagedMemoryStream)Assets.Open("fonts/NotoSansSC-Regular.ttf")!;
         // The resource is mapped for the life of the process: no copy.
         var data = SKData.Create((nint)file.PositionPointer, (int)file.Length);
         Typeface = SKTypeface.FromData(data);
@@ -51,6 +52,17 @@ internal static class FontFace
     {
         ref readonly var c = ref Get(code);
         return (bold && !c.Wide ? c.Advance + BoldAdvance * MathF.Sign(c.Advance) : c.Advance) * size;
+    }
+
+    public static float Width(ReadOnlySpan<char> text, int size, bool bold)
+    {
+        var x = 0f;
+        for (var i = 0; i < text.Length;)
+        {
+            x += Advance(TextLines.CodeAt(text, i, out var length), size, bold);
+            i += length;
+        }
+        return x;
     }
 
     public static ref readonly Character Get(int code)

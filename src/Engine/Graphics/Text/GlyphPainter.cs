@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace Zq.Engine.UI;
+namespace Zq.Engine.Graphics;
 
 /// <summary>Draws single letters into memory, cut to their ink.</summary>
 internal sealed class GlyphPainter(int pixelsPerFrame) : IDisposable

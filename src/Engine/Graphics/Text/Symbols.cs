@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace Zq.Engine.UI;
+namespace Zq.Engine.Graphics;
 
 /// <summary>Characters that the interface uses and the typeface lacks, drawn by hand on whole pixels, one em wide.</summary>
 internal static class Symbols

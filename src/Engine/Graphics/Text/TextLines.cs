@@ -1,4 +1,4 @@
-namespace Zq.Engine.UI;
+namespace Zq.Engine.Graphics;
 
 /// <summary>
 /// Cuts a text into the lines in which it is drawn: at line feeds, and, when a width is given, at spaces and
