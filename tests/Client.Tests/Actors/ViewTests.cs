@@ -66,6 +66,15 @@ public sealed class ViewTests : IDisposable
         Assert.Equal((height, clip), (view.ViewPos.Y, view.Lod!.ShownRig!.Current));
     }
 
+    /// <summary>The game tells a cave by where the player is shown: lifted once, he would swim above it for good.</summary>
+    [Fact]
+    public void The_water_above_a_cave_lifts_nobody()
+    {
+        (_r.Director.Ground, _r.Director.Geo) = ((_, _) => 500, (_, _, _) => 0);
+        WaterSurface.Build(new SceneObject("sea"), new() { ["rect"] = new List<object?> { 0.0, -50.0, 500.0, 50.0 }, ["z"] = 800.0 }, _r.Data);
+        Assert.Equal(0, _r.Start(_r.Player()).Obj.Here.Z);
+    }
+
     [Fact]
     public void A_passenger_stands_on_the_deck_and_not_on_the_floor_below()
     {
@@ -81,7 +90,7 @@ public sealed class ViewTests : IDisposable
         _r.Frame();
         Assert.Equal(new(150, 260, 0), view.ViewPos);
 
-        (o.LastMoveKind, view.Deck) = ("GetOffVehicle", null);
+        (o.LastMoveKind, o.MoveSeq, view.Deck) = ("GetOffVehicle", o.MoveSeq + 1, null);
         _r.Frame();
         Assert.Equal(0, view.ViewPos.Y);
     }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zq.Actor.Effects;
 using Zq.Actor.Presence;
+using Zq.Engine.Basics;
 using Zq.Net.Wire;
 using Zq.Sandbox.World;
 using Zq.State.Combat;
@@ -35,7 +36,11 @@ public sealed class PlaceTests : IDisposable
         _rig.Game.Until(() => _director.Ready, "everybody");
     }
 
-    public void Dispose() => _rig.Dispose();
+    public void Dispose()
+    {
+        Clock.Use(null);
+        _rig.Dispose();
+    }
 
     private static void MoreData(string data)
     {
@@ -143,12 +148,38 @@ public sealed class PlaceTests : IDisposable
         Assert.Equal(20, South(_director.Me!.ViewPos));
     }
 
-    [Fact]
-    public void APassengerWhoGoesOutOfSightMayComeBackOnFoot()
+    /// <summary>The boat is a thousand units on its way when he is announced again, and nobody says anew that he is on it.</summary>
+    [Theory]
+    [InlineData(1000, true)]
+    [InlineData(-2000, false)]
+    public void APassengerWhoWasOutOfSightIsAboardIfHeComesBackOnHisShip(int south, bool aboard)
     {
-        var other = _rig.S.World.All.Values.First(o => o != _me).ObjectId;
-        _rig.Receive($"60 D={Boat} {At(0)} D", $"7F D={other} D={Boat} 4*{{D}}", $"08 D={other}");
-        Assert.Empty(_rig.S.Vehicles.Passengers);
+        string Announce(int at) => $"31 {At(at)} D D=501 S=小满 B188 B8 D D D speeds B12 S= B16 C C B5";
+        _rig.Receive(Announce(0), $"60 D={Boat} {At(0)} D", $"7F D=501 D={Boat} 4*{{D}}", $"6C D={Boat} D=200 D {At(5000)}", "08 D=501");
+        Run(5);
+        _rig.Receive(Announce(south));
+        _rig.Game.Until(() => _director.ViewOf(501) != null, "his figure");
+        _rig.Receive($"60 D={Boat} {At(3000)} D");
+        Assert.Equal(aboard ? 3000 : south, South(_director.ViewOf(501)!.ViewPos), 30f);
+    }
+
+    [Fact]
+    public void APassengerStaysWhereHeIsWhileNobodyKnowsWhereHisShipIs()
+    {
+        var id = _me.ObjectId;
+        _rig.Receive($"6E D={id} D={Boat} D D D", $"6C D={Boat} D=200 D {At(5000)}");
+        Assert.Equal(0, South(_director.Me!.ViewPos));
+
+        _rig.Receive($"60 D={Boat} {At(0)} D");
+        _rig.Game.Until(() => _rig.Game.Gui.Scene.Find("船 5") != null, "the boat");
+        Run(5);
+        var deck = _director.Me.ViewPos;
+        _rig.Receive($"08 D={Boat}");
+        Run(1);
+        Assert.Equal(deck, _director.Me.ViewPos);
+
+        _rig.Receive($"47 D={id} {At(20)} D");
+        Assert.Equal(20, South(_director.Me.ViewPos));
     }
 
     /// <summary>The land to which he is sent has no map, so a cover that waits for it stays its ten seconds.</summary>
@@ -170,5 +201,18 @@ public sealed class PlaceTests : IDisposable
         }
         Assert.Equal(2.2f, seen, 0.25f);
         Assert.Equal(wait, hidden, 0.25f);
+    }
+
+    [Fact]
+    public void TheServersCameraWaitsForTheCoverToo()
+    {
+        var (start, since) = (DateTime.UtcNow, Time.Now);
+        Clock.Use(() => start.AddSeconds(Time.Now - since));
+        _rig.Receive($"22 D={_me.ObjectId} D={Far} D D D D", $"D6 D={_me.ObjectId} D=100 D D D=500 D=1500");
+        while (_rig.Screen.CoverOn) _rig.Game.Skip(0.1f);
+        Run(1.5f);
+        Assert.True(_rig.S.Events.SpecialCam);
+        Run(1);
+        Assert.False(_rig.S.Events.SpecialCam);
     }
 }

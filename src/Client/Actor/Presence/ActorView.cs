@@ -29,6 +29,9 @@ public sealed partial class ActorView : Component, IUpdate
     /// <summary>Who is too far for a model looks for the floor only every so many frames.</summary>
     private const int FramesPerFloor = 4;
 
+    /// <summary>Deeper than this below the terrain is a cave.</summary>
+    public const float CaveDepth = 150;
+
     // It swims in water that is deeper than the one, with its feet the other below the surface.
     private const float SwimDepth = 40, Draught = 32;
 
@@ -49,6 +52,10 @@ public sealed partial class ActorView : Component, IUpdate
     private float _yaw, _floor = float.NaN;
     private (Vector3 At, float? Height) _found;
     private int _moveSeq = -1;
+
+    /// <summary>The object's <see cref="WorldObject.MoveSeq"/> when it last stood on a deck.</summary>
+    private int _deckSeq = -1;
+
     private bool _swimming, _walking;
 
     public override int Order => FrameOrder.Actors;
@@ -69,8 +76,8 @@ public sealed partial class ActorView : Component, IUpdate
     /// <summary>Where it belongs at rest. A death ends a walk without saying where: then that is where it fell.</summary>
     private Vector3 RestPos => _setOut == ServerPos && (Obj.DestX, Obj.DestY) != (Obj.X, Obj.Y) ? _pos : ServerPos;
 
-    /// <summary>A passenger's place, whatever he casts or strikes there; null for anybody else.</summary>
-    private Vector3? Aboard => Deck?.Invoke(Obj.ObjectId) ?? (Obj.LastMoveKind == "Vehicle" ? ServerPos : null);
+    /// <summary>A passenger's place, whatever he casts or strikes there; null for anybody else. When his ship is gone he stays until he is moved.</summary>
+    private Vector3? Aboard => Deck?.Invoke(Obj.ObjectId) ?? (_deckSeq == Obj.MoveSeq ? _pos : Obj.LastMoveKind == "Vehicle" ? ServerPos : null);
 
     public void OnStateChanged()
     {
@@ -109,8 +116,8 @@ public sealed partial class ActorView : Component, IUpdate
             _floor = float.IsNaN(_floor) || MathF.Abs(floor - _floor) > FloorJump ? floor : Math.Clamp(floor, _floor - most, _floor + most);
             wanted = _floor;
         }
-        // Far below the terrain is a cave, above it a bridge or a roof.
-        else if (Ground?.Invoke(x, y) is { } ground && wanted >= ground - 150 && wanted <= ground + 8) wanted = ground;
+        // Not in a cave, nor on a bridge or a roof.
+        else if (Ground?.Invoke(x, y) is { } ground && wanted >= ground - CaveDepth && wanted <= ground + 8) wanted = ground;
         _pos.Y = wanted;
     }
 
@@ -186,7 +193,7 @@ public sealed partial class ActorView : Component, IUpdate
     /// <summary>A passenger stands on the deck, whatever lies below. The ship sails on between the server's reports, and he with it.</summary>
     private void Ride(Vector3 deck)
     {
-        (_pos, _floor, _swimming, _walking) = (deck, float.NaN, false, false);
+        (_pos, _deckSeq, _floor, _swimming, _walking) = (deck, Obj.MoveSeq, float.NaN, false, false);
         Apply();
         Animate(false);
     }
@@ -195,7 +202,7 @@ public sealed partial class ActorView : Component, IUpdate
     {
         var (x, y, z) = WorldCoords.FromScene(_pos);
         var depth = WaterSurface.SurfaceZ(x, y) - z ?? 0;
-        _swimming = depth > SwimDepth && !Obj.IsDead;
+        _swimming = depth > SwimDepth && !Obj.IsDead && !(Ground?.Invoke(x, y) - CaveDepth > _pos.Y);   // a lake may lie above a cave
         if (_swimming) _pos.Y += depth - Draught;
     }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Zq.Actor.Effects;
+using Zq.Actor.Presence;
 using Zq.Engine;
 using Zq.Engine.Basics;
 using Zq.World.Map;
@@ -14,9 +15,6 @@ public sealed partial class GameControls
 
     /// <summary>Units a second at which the camera goes back out; in it goes at once.</summary>
     private const float CamReturn = 400;
-
-    /// <summary>So far below the terrain he is in a cave or cellar, and the terrain is no floor.</summary>
-    private const float UndergroundDepth = 150;
 
     /// <summary>From nearer than this, head and shoulders fill the picture.</summary>
     private const float CrampedWithin = 45;
@@ -43,7 +41,7 @@ public sealed partial class GameControls
         CamDist = MathF.Max(MathF.Min(CamDist * zoom, CamMax), CamMin);
     }
 
-    private bool Underground(Vector3 feet) => feet.Y < Ground(feet) - UndergroundDepth;
+    private bool Underground(Vector3 feet) => feet.Y < Ground(feet) - ActorView.CaveDepth;
 
     private void PlaceCamera(Vector3 feet)
     {

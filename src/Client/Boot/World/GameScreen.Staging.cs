@@ -19,7 +19,7 @@ public sealed partial class GameScreen
         events.Init(S, _dir);
 
         var special = Make("过场镜头").Add<SpecialCameraFx>();
-        special.Cam = _cam;
+        (special.Cam, special.Covered) = (_cam, () => CoverOn);
         special.Init(S, _dir);
 
         StartScenePlayer(clientData);

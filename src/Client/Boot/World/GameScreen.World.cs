@@ -1,6 +1,7 @@
 using System.Collections;
 using Zq.Actor.Effects;
 using Zq.Actor.Model;
+using Zq.Actor.Presence;
 using Zq.Engine;
 using Zq.Engine.Basics;
 using Zq.Engine.Graphics;
@@ -164,7 +165,7 @@ public sealed partial class GameScreen
     private void TickUnderground()
     {
         if (_world == null || _s?.World.Me?.Here is not { } me) return;
-        var under = _world.HeightAt(me.X, me.Y) - 150 > me.Z;
+        var under = _world.HeightAt(me.X, me.Y) - ActorView.CaveDepth > me.Z;
         WaterSurface.SetUnderground(under);
         _world.SetUnderground(under);
     }

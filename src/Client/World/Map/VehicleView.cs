@@ -61,11 +61,11 @@ public sealed partial class VehicleView : Component, IStart, IUpdate
             if (vehicles.TryGetValue(id, out var vehicle)) Move(ship, vehicle);
     }
 
-    /// <summary>Where a passenger stands on his ship as it is shown now; null for anybody else.</summary>
+    /// <summary>Where a passenger stands on his ship as it is shown now; null for anybody else, and before the ship has a position.</summary>
     public Vector3? DeckOf(int objectId)
     {
         if (S == null || !S.Vehicles.Passengers.TryGetValue(objectId, out var on)) return null;
-        if (!S.Vehicles.Vehicles.TryGetValue(on.VehicleId, out var vehicle)) return null;
+        if (!S.Vehicles.Vehicles.TryGetValue(on.VehicleId, out var vehicle) || vehicle.PlaceSeq == 0) return null;
         var at = _ships.TryGetValue(on.VehicleId, out var ship) ? ship.Go.Position : WorldCoords.ToScene(vehicle.X, vehicle.Y, vehicle.Z);
         return at + WorldCoords.ToScene(on.X, on.Y, on.Z) - WorldCoords.ToScene(0, 0, 0);
     }

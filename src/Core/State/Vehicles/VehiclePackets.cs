@@ -25,8 +25,8 @@ public static class VehiclePackets
         s.Bind("FE:006F", StopIn);
         s.Bind("FE:009A", AirTeleports);
 
-        // Who is out of sight gets off unheard, and may come back on foot.
-        s.World.Disappeared += id => s.Vehicles.Passengers.Remove(id);
+        s.World.Disappeared += s.Vehicles.LoseSightOf;
+        s.World.Appeared += s.Vehicles.SeeAgain;
     }
 
     /// <summary>60  a boat: D id, D x, D y, D z, D heading</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zq.State.Objects;
 
 namespace Zq.State.Vehicles;
@@ -25,6 +26,15 @@ public sealed class Vehicle
     public int PlaceSeq;
 
     internal void Place(int x, int y, int z) => (X, Y, Z, PlaceSeq) = (x, y, z, PlaceSeq + 1);
+
+    /// <summary>On the level, from a point to the stretch on which it is somewhere.</summary>
+    internal float DistanceToCourse(Vector2 point)
+    {
+        var start = new Vector2(X, Y);
+        var way = Moving ? new Vector2(DestX, DestY) - start : default;
+        var share = Math.Clamp(Vector2.Dot(point - start, way) / Math.Max(1, way.LengthSquared()), 0, 1);
+        return Vector2.Distance(point, start + share * way);
+    }
 }
 
 /// <summary>A player on a vehicle. The coordinates count from the vehicle's position.</summary>
@@ -38,6 +48,9 @@ public sealed class Passenger
 
     /// <summary>Walks about on the vehicle.</summary>
     public bool Moving;
+
+    /// <summary>He has been out of sight since the last word of him as a passenger, and may have got off unheard.</summary>
+    internal bool Unseen;
 }
 
 /// <summary>One stop of an airship.</summary>
@@ -46,6 +59,9 @@ public readonly record struct AirTeleport(int Index, int Fuel, int X, int Y, int
 
 public sealed class VehicleState(WorldObjects world)
 {
+    /// <summary>How far from his ship's course a passenger may be announced.</summary>
+    private const float DeckReach = 300;
+
     /// <summary>By object id.</summary>
     public readonly Dictionary<int, Vehicle> Vehicles = [];
 
@@ -79,6 +95,18 @@ public sealed class VehicleState(WorldObjects world)
     {
         if (!Passengers.TryGetValue(playerId, out var passenger))
             Limits.Remember(world, Passengers, playerId, passenger = new Passenger { PlayerId = playerId });
+        passenger.Unseen = false;
         return passenger;
+    }
+
+    internal void LoseSightOf(int objectId) => Passengers.GetValueOrDefault(objectId)?.Unseen = true;
+
+    /// <summary>A passenger who comes back into sight away from his ship is none any more.</summary>
+    internal void SeeAgain(WorldObject o)
+    {
+        if (!Passengers.TryGetValue(o.ObjectId, out var on) || !on.Unseen) return;
+        on.Unseen = false;
+        var aboard = Vehicles.GetValueOrDefault(on.VehicleId)?.DistanceToCourse(new(o.X - on.X, o.Y - on.Y)) <= DeckReach;
+        if (!aboard) Passengers.Remove(o.ObjectId);
     }
 }

@@ -15,6 +15,9 @@ public abstract class CameraEffect : Component
 
     public ActorDirector? Dir { get; set; }
 
+    /// <summary>Whether something else hides the world; what is there to be watched stands still meanwhile.</summary>
+    public Func<bool>? Covered { get; set; }
+
     private protected Camera? Camera => Cam is { Exists: true } ? Cam : Scene.MainCamera;
     private protected static Rect WholeScreen => new(0, 0, Gui.ScreenWidth, Gui.ScreenHeight);
     private protected static float BarHeight => 0.11f * Gui.ScreenHeight;

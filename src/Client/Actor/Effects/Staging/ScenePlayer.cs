@@ -18,9 +18,6 @@ public sealed partial class ScenePlayer : CameraEffect, IAfterUpdate, IGuiPass
     /// <summary>Whether the map round a server point is loaded.</summary>
     public Func<float, float, bool>? MapReady;
 
-    /// <summary>Whether something else hides the world; the clock stands still meanwhile.</summary>
-    public Func<bool>? Covered;
-
     public Action<float, float>? LoadMap;
     public Action<bool>? MuteMapMusic, HideUi;
     public Action<int>? SendEndPacket;

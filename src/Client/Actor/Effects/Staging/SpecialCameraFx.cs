@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zq.Actor.Presence;
 using Zq.Engine;
+using Zq.Engine.Basics;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.Engine.UI;
@@ -35,6 +36,11 @@ public sealed class SpecialCameraFx : CameraEffect, IAfterUpdate, IGuiPass
     public void AfterUpdate()
     {
         if (Camera is not { } camera || _s?.Events is not { } events) return;
+        if (events.SpecialCam && Covered?.Invoke() == true)
+        {
+            events.CamAt = events.CamAt.AddSeconds(Time.UnscaledDelta);
+            return;
+        }
         var elapsed = (Clock.UtcNow - events.CamAt).TotalMilliseconds;
         if (On && events.SpecialCam && elapsed <= Linger + Math.Max(1, events.CamTime) + Math.Max(0, events.CamDuration))
         {
