@@ -52,7 +52,8 @@ internal static class PacketBench
     private static void Report(string name, (List<double> Milliseconds, long Bytes) run, int packets)
     {
         var sorted = run.Milliseconds.Order().ToList();
-        Console.WriteLine($"{name}: {packets} packets, {PerFrame} take {sorted[sorted.Count / 2]:0.000} ms (95 %: {sorted[sorted.Count * 95 / 100]:0.000}), {(double)run.Bytes / packets:0.0} bytes a packet");
+        Console.WriteLine($"{name}: {packets} packets, {PerFrame} take {sorted[sorted.Count / 2]:0.000} ms "
+            + $"(95 %: {sorted[sorted.Count * 95 / 100]:0.000}), {(double)run.Bytes / packets:0.0} bytes a packet");
     }
 
     private static async Task Flood(int count)

@@ -37,7 +37,8 @@ internal sealed class ParticlesScene
     private ParticlesScene(Scene scene)
     {
         // Light adds up in any order: with a queue for each texture they are drawn by texture, not by depth.
-        var materials = Enumerable.Range(0, Kinds).Select(k => new Material("Bench/Glow") { MainTexture = Spot(k), Queue = RenderQueue.Transparent + k }).ToArray();
+        var materials = Enumerable.Range(0, Kinds)
+            .Select(k => new Material("Bench/Glow") { MainTexture = Spot(k), Queue = RenderQueue.Transparent + k }).ToArray();
         _systems = [.. Enumerable.Range(0, Emitters).Select(e => Fountain(scene, e, materials[e % Kinds]))];
         for (var i = 0; i < _times.Length; i++)
         {

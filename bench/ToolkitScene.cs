@@ -55,7 +55,8 @@ internal sealed class ToolkitScene : Component, IGuiPass
             using var _ = ZqGui.Layer(this, r);
             ZqGui.Nine(r, "Windows.Windows_DF_Large_Bg", 14);
             for (var i = 0; i < _icons.Length; i++) ZqGui.Tex(r.At(8 + 20 * (i % 10), 6 + 20 * (i / 10), 20, 20), _icons[i]);
-            for (var line = 0; line < Lines; line++) ZqGui.LabelCenter(r.At(8, 44 + 16 * line, 200, 18), $"{_texts[w * Lines + line]}{line * 7:00}", ZqGui.TextWhite);
+            for (var line = 0; line < Lines; line++)
+                ZqGui.LabelCenter(r.At(8, 44 + 16 * line, 200, 18), $"{_texts[w * Lines + line]}{line * 7:00}", ZqGui.TextWhite);
         }
     }
 }

@@ -42,7 +42,8 @@ internal sealed class TownGame : IFrameStages, IDisposable
     {
         var data = Environment.GetEnvironmentVariable("TOWN_DATA") ?? SampleData.Unpacked(Path.Combine(AppContext.BaseDirectory, "ClientData"));
         TestSettings.Forget(_home);
-        File.WriteAllLines(TestSettings.FilePath, [$"clientdata = {data}", $"port = {_servers.LoginPort}", $"quality = {tier}", "account = bench", "password = bench"]);
+        File.WriteAllLines(TestSettings.FilePath,
+            [$"clientdata = {data}", $"port = {_servers.LoginPort}", $"quality = {tier}", "account = bench", "password = bench"]);
         Log.Least = LogLevel.Warning;
         Time.Source = () => _now;
 
@@ -115,7 +116,8 @@ internal sealed class TownGame : IFrameStages, IDisposable
 
         void PressOn()
         {
-            if (Time.Frame % 10 == 0) _layout.Events.AddRange(new InputEvent(InputKind.KeyDown) { Key = Key.Return }, new InputEvent(InputKind.KeyUp) { Key = Key.Return });
+            if (Time.Frame % 10 == 0)
+                _layout.Events.AddRange(new InputEvent(InputKind.KeyDown) { Key = Key.Return }, new InputEvent(InputKind.KeyUp) { Key = Key.Return });
             Frame();
         }
     }

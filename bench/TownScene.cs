@@ -38,6 +38,7 @@ internal static class TownScene
         // A build for players is compiled ahead.
         var work = frames.Select(frame => frame.All - frame.Compiling).Order().ToArray();
         Console.WriteLine($"strangers {measurement.Width}x{measurement.Height}  main thread without compiling: median {work[work.Length / 2]:0.00} ms  "
-            + $"worst {work[^1]:0.0} ms  {work.Count(ms => ms > 16)} of {work.Length} frames over 16 ms  (worst with it {frames.Max(frame => frame.All):0.0} ms)");
+            + $"worst {work[^1]:0.0} ms  {work.Count(ms => ms > 16)} of {work.Length} frames over 16 ms  "
+            + $"(worst with it {frames.Max(frame => frame.All):0.0} ms)");
     }
 }

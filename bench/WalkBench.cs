@@ -46,7 +46,8 @@ internal static class WalkBench
 
         streamer.Object.Destroy();
         scene.FlushDestroyed();
-        Console.WriteLine($"torn down: {scene.Scenery.Count} things, {scene.Colliders.Count} colliders, {MapPlacer.LiveCount} models, {SharedTex.Count} textures, {Memory()}");
+        Console.WriteLine($"torn down: {scene.Scenery.Count} things, {scene.Colliders.Count} colliders, "
+            + $"{MapPlacer.LiveCount} models, {SharedTex.Count} textures, {Memory()}");
     }
 
     /// <summary>The sample world in the scene, with sky and fog, and a camera that it streams round.</summary>
@@ -80,7 +81,8 @@ internal static class WalkBench
             scene.AfterUpdate();
             scene.FlushDestroyed();
             frames[f] = (Stopwatch.GetElapsedTime(start).TotalMilliseconds, ThreadClock.Ms - cpu,
-                (JitInfo.GetCompilationTime(currentThread: true) - jit).TotalMilliseconds, (GC.GetTotalPauseDuration() - pause).TotalMilliseconds, streamer.JobText);
+                (JitInfo.GetCompilationTime(currentThread: true) - jit).TotalMilliseconds,
+                (GC.GetTotalPauseDuration() - pause).TotalMilliseconds, streamer.JobText);
             if (stage != null)
             {
                 start = Stopwatch.GetTimestamp();
@@ -93,7 +95,8 @@ internal static class WalkBench
         }
         Array.Sort(frames, static (a, b) => b.Cpu.CompareTo(a.Cpu));   // what a busy machine adds doesn't count
         Console.WriteLine($"round {round}: {clock.Elapsed.TotalSeconds:0.0} s, frame work median {frames[frames.Length / 2].Cpu:0.000} ms, "
-            + $"p99 {frames[frames.Length / 100].Cpu:0.00} ms, worst {string.Join(", ", frames.Take(5).Select(w => $"{w.Ms:0.0} (processor {w.Cpu:0.0}, compiler {w.Jit:0.0}, collector {w.Pause:0}; {w.Job})"))}"
+            + $"p99 {frames[frames.Length / 100].Cpu:0.00} ms, worst "
+            + string.Join(", ", frames.Take(5).Select(w => $"{w.Ms:0.0} (processor {w.Cpu:0.0}, compiler {w.Jit:0.0}, collector {w.Pause:0}; {w.Job})"))
             + (stage != null ? $", slowest drawing {drawing:0} ms" : ""));
         GC.Collect();
         Console.WriteLine($"  {Memory()}, {streamer.Loaded.Count} blocks, {scene.Scenery.Count} things, {MapPlacer.LiveCount} models, "

@@ -64,7 +64,8 @@ internal static class WorldPictures
         var (clock, cpu) = (Stopwatch.StartNew(), Environment.CpuUsage.TotalTime);
         Draw(stage);
         stage.Device.ReadScreen(1, 1);
-        Console.WriteLine($"{view[0]}: {clock.ElapsedMilliseconds} ms, {(Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds:0} ms CPU, {stage.Device.DrawCalls} draws, {stage.Scene.Scenery.Count} things");
+        Console.WriteLine($"{view[0]}: {clock.ElapsedMilliseconds} ms, {(Environment.CpuUsage.TotalTime - cpu).TotalMilliseconds:0} ms CPU, "
+            + $"{stage.Device.DrawCalls} draws, {stage.Scene.Scenery.Count} things");
         Measurement.Save(stage.Device, stage.Window.Width, stage.Window.Height, Path.Combine(folder, view[0] + ".png"));
     }
 

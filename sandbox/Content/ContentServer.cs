@@ -78,7 +78,8 @@ public sealed class ContentServer : IDisposable
 
         if (mischief == Mischief.Error) await Head(stream, "500 Internal Server Error", 7, "oh dear"u8.ToArray());
         else if (path == "/" + SamplePacks.List) await SendList(stream, mischief);
-        else if (path == "/packs/" + Uri.EscapeDataString(name) && File.Exists(Path.Combine(_folder, "packs", name))) await SendPack(stream, Path.Combine(_folder, "packs", name), from, mischief);
+        else if (path == "/packs/" + Uri.EscapeDataString(name) && File.Exists(Path.Combine(_folder, "packs", name)))
+            await SendPack(stream, Path.Combine(_folder, "packs", name), from, mischief);
         else await Head(stream, "404 Not Found", 0, []);
         // No file is open any more. Nothing else comes from the client: the read ends with the connection.
         if (mischief == Mischief.Silence) _ = await stream.ReadAsync(new byte[1]);

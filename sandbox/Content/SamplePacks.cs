@@ -51,7 +51,8 @@ public static class SamplePacks
         var entries = new JsonObject[work.Count];
         Parallel.For(0, work.Count, i => entries[i] = Write(clientData, Path.Combine(packs, work[i].Name), work[i].Base, work[i].Files));
         var list = new JsonObject { ["packs"] = new JsonArray([.. entries]) };
-        File.WriteAllText(Path.Combine(folder, List), list.ToJsonString(new JsonSerializerOptions { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping }), new UTF8Encoding(false));
+        var format = new JsonSerializerOptions { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+        File.WriteAllText(Path.Combine(folder, List), list.ToJsonString(format), new UTF8Encoding(false));
     }
 
     private static JsonObject Write(string clientData, string pack, bool isBase, List<string> files)

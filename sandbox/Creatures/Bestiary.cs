@@ -4,6 +4,8 @@ using static Zq.Sandbox.Creatures.Trait;
 
 namespace Zq.Sandbox.Creatures;
 
+#pragma warning disable format   // or every measure of a "with" would get a line to itself
+
 /// <summary>How each NPC looks that is not one of the <see cref="Townsfolk"/>: first the stock forms, then every kind by its id.</summary>
 public static class Bestiary
 {
@@ -215,7 +217,8 @@ public static class Bestiary
         {
             Size = 1.2f, Coat = new(0xA89884, 0x887C70, 0x908070, Skin: Skin.Stone), Eye = new(0xFFB038, 1.9f, 0.7f, Glows: true),
         },
-        [2052] = new Giant(Bulk.Rock, _hulk with { Size = 1.45f, Legs = 0.75f }, new(0x788498, 0x606878, 0x98A4B4, Skin: Skin.Stone), new(0x58E0F8, 0.9f, 0.6f, Glows: true))
+        [2052] = new Giant(Bulk.Rock, _hulk with { Size = 1.45f, Legs = 0.75f },
+            new(0x788498, 0x606878, 0x98A4B4, Skin: Skin.Stone), new(0x58E0F8, 0.9f, 0.6f, Glows: true))
         {
             Crystals = 7,
         },
@@ -363,7 +366,8 @@ public static class Bestiary
             Size = 0.8f, Coat = new(0xF08030, 0xFFF4E0, 0xD85020, 0xF84820), Head = _fox.Head with { Size = 1.12f, Eye = new(0xC87018, 1.4f, 0.2f) },
         },
         [3202] = new Sprite(Guise.Wisp) { Size = 0.8f, Coat = new(0x58B8F0, 0xE0F8FF, 0x3070D8, Skin: Skin.Shell), Eye = new(0x2858B0, 1.6f) },
-        [3204] = new Giant(Bulk.Rock, _hulk with { Size = 0.85f, Head = 1.6f }, new(0xC8A878, 0xA88860, 0xD8C098, Skin: Skin.Stone), new(0x68E8C0, 0.95f, Glows: true))
+        [3204] = new Giant(Bulk.Rock, _hulk with { Size = 0.85f, Head = 1.6f },
+            new(0xC8A878, 0xA88860, 0xD8C098, Skin: Skin.Stone), new(0x68E8C0, 0.95f, Glows: true))
         {
             Crystals = 4,
         },

@@ -11,7 +11,8 @@ public static class Wares
     private static readonly (ItemClass Class, int Slot, long Price, ItemKind[] Kinds)[] Rules =
     [
         (ItemClass.Weapon, 5, 600, [ItemKind.Sword, ItemKind.Blunt, ItemKind.Wand, ItemKind.Dagger, ItemKind.Rapier]),
-        (ItemClass.Weapon, 5, 800, [ItemKind.GreatSword, ItemKind.Staff, ItemKind.Bow, ItemKind.Crossbow, ItemKind.Spear, ItemKind.DualSwords, ItemKind.Fists, ItemKind.FishingRod]),
+        (ItemClass.Weapon, 5, 800, [ItemKind.GreatSword, ItemKind.Staff, ItemKind.Bow, ItemKind.Crossbow,
+            ItemKind.Spear, ItemKind.DualSwords, ItemKind.Fists, ItemKind.FishingRod]),
         (ItemClass.Armour, 6, 900, [ItemKind.Plate, ItemKind.Jacket, ItemKind.Robe]),
         (ItemClass.Armour, 11, 600, [ItemKind.PlateLegs, ItemKind.Trousers, ItemKind.Skirt]),
         (ItemClass.Armour, 1, 300, [ItemKind.Helmet, ItemKind.Cap, ItemKind.Circlet]),
@@ -39,7 +40,8 @@ public static class Wares
         (ItemClass.Quest, NotWorn, 0, [ItemKind.Letter, ItemKind.Keepsake, ItemKind.Key]),
     ];
 
-    private static readonly Lazy<Dictionary<int, Ware>> ById = new(() => Items.All.Where(item => item.Kind != ItemKind.Money).ToDictionary(item => item.Id, Make));
+    private static readonly Lazy<Dictionary<int, Ware>> ById =
+        new(() => Items.All.Where(item => item.Kind != ItemKind.Money).ToDictionary(item => item.Id, Make));
 
     public static Ware? Find(int id) => ById.Value.GetValueOrDefault(id);
 
@@ -50,7 +52,8 @@ public static class Wares
     private static Ware Make(Item item)
     {
         var (kind, slot, price, _) = Rules.First(rule => rule.Kinds.Contains(item.Kind));
-        var twoHanded = item.Kind is ItemKind.GreatSword or ItemKind.Staff or ItemKind.Bow or ItemKind.Crossbow or ItemKind.Spear or ItemKind.DualSwords or ItemKind.Fists or ItemKind.FishingRod;
+        var twoHanded = item.Kind is ItemKind.GreatSword or ItemKind.Staff or ItemKind.Bow or ItemKind.Crossbow
+            or ItemKind.Spear or ItemKind.DualSwords or ItemKind.Fists or ItemKind.FishingRod;
         return new(item.Id, item.Name, kind, slot, price * Worth[(int)item.Grade], twoHanded, item.IsWeapon ? 10 + 14 * (int)item.Grade : 0);
     }
 }

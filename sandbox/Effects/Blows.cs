@@ -103,7 +103,8 @@ public static class Blows
     [
         Sprite("光晕", Glow, 11, 11, hue.Deep).Lasting(0.8f).Sized(0.5f, 1, 0.6f).Covering(0.65f).Fade(0.2f, 0.5f),
         Sprite("星芒", Flash, 12, 12, hue.Pale).Lasting(0.7f).Spinning(0.7f).Sized(0.3f, 1, 0.3f),
-        Sprite("光屑", Star, 1.2f, 2.2f, hue.Pale, hue.Deep).Once(12, 0.3f, 0.5f).Over(0.7f).Carried().Ball(3, 7).Rise(12, 30, aside: 10).Covering().Fade(0, 0.5f),
+        Sprite("光屑", Star, 1.2f, 2.2f, hue.Pale, hue.Deep).Once(12, 0.3f, 0.5f).Over(0.7f).Carried()
+            .Ball(3, 7).Rise(12, 30, aside: 10).Covering().Fade(0, 0.5f),
     ];
 
     /// <summary>The arc of a blade: a white edge on a blue one.</summary>

@@ -43,7 +43,8 @@ public static class Noises
         .. Three("point", i => Thump(0.2f, 190 + 25 * i, 2900, 32 + i)),
     ];
 
-    private static IEnumerable<(string, Tape)> Three(string name, Func<int, Tape> make) => Enumerable.Range(1, 3).Select(i => ($"ItemSound.{name}_{i}", make(i)));
+    private static IEnumerable<(string, Tape)> Three(string name, Func<int, Tape> make) =>
+        Enumerable.Range(1, 3).Select(i => ($"ItemSound.{name}_{i}", make(i)));
 
     private static float Arch(float t, float length) => Pow(Sin(Math.Clamp(t / length, 0, 1) * PI), 2);
 
@@ -54,7 +55,8 @@ public static class Noises
         new Tape(Rate, length).Hiss(seed, pitch, pitch * 0.6f, t => Arch(t, length), t => 0.5f + Arch(t, length * 1.3f));
 
     private static Tape Thump(float length, float pitch, float slap, int seed) =>
-        new Tape(Rate, length).Tone(0, length, t => pitch * (1 + Exp(-t * 40)), t => Struck(t, 7 / length)).Hiss(seed, slap, slap * 1.4f, t => 1.3f * Struck(t, 34));
+        new Tape(Rate, length).Tone(0, length, t => pitch * (1 + Exp(-t * 40)), t => Struck(t, 7 / length))
+            .Hiss(seed, slap, slap * 1.4f, t => 1.3f * Struck(t, 34));
 
     private static Tape Boom(float length, float decay, int seed) => new Tape(Rate, length)
         .Tone(0, length, t => 48 + 70 * Exp(-t * 14), t => 0.6f * Struck(t, decay * 1.6f))
@@ -96,7 +98,8 @@ public static class Noises
         for (var i = 0; i < notes.Length; i++)
         {
             var pitch = notes[i];
-            tape.Tone(i * step, 0.9f, _ => pitch, t => 0.4f * Struck(t, 5) * (1 - t / 0.9f)).Tone(i * step, 0.5f, _ => pitch * 3.01f, t => 0.08f * Struck(t, 13));
+            tape.Tone(i * step, 0.9f, _ => pitch, t => 0.4f * Struck(t, 5) * (1 - t / 0.9f))
+                .Tone(i * step, 0.5f, _ => pitch * 3.01f, t => 0.08f * Struck(t, 13));
         }
         return tape;
     }
@@ -120,7 +123,8 @@ public static class Noises
         {
             var overtone = k * pitch;
             var level = 0.25f / k + 0.5f * Exp(-Pow((overtone - 760) / 190, 2)) + 0.3f * Exp(-Pow((overtone - 1250) / 230, 2));
-            tape.Tone(0.05f, 0.26f, t => overtone * (1.15f - 1.1f * t + 0.02f * Noise.Value(t * 90, 0)), t => level * Min(t * 45, 1) * Pow(1 - t / 0.26f, 1.5f));
+            tape.Tone(0.05f, 0.26f, t => overtone * (1.15f - 1.1f * t + 0.02f * Noise.Value(t * 90, 0)),
+                t => level * Min(t * 45, 1) * Pow(1 - t / 0.26f, 1.5f));
         }
         return tape;
     }

@@ -71,7 +71,9 @@ public static class SampleEffects
     private static string SoundRow((Skill Skill, Show Show) row)
     {
         var (skill, show) = row;
-        var shouts = show.Shouts ? string.Join(';', Enumerable.Range(0, Voices).Select(voice => voice % 2 == 0 ? "VoiceSound.m_shout" : "VoiceSound.f_shout")) : "";
+        var shouts = show.Shouts
+            ? string.Join(';', Enumerable.Range(0, Voices).Select(voice => voice % 2 == 0 ? "VoiceSound.m_shout" : "VoiceSound.f_shout"))
+            : "";
         return string.Join('\t', skill.Id, 1, Cell(show.Cast, 130), Cell(show.Shot, 190), Cell(show.Hit, 230), "", shouts);
 
         static string Cell(string sound, int volume) => sound == "" ? "" : $"SkillSound.{sound}@{volume}@70";

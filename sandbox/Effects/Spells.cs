@@ -111,7 +111,8 @@ public static class Spells
         ["el_dark_ta"] =
         [
             Sprite("吞光", Glow, 36, 36, 0xC8FFB0).Once(1, 0.8f).Sized(0.5f, 1, 0.7f).Darkening(0.95f).Fade(0.1f, 0.5f),
-            Sprite("暗焰", Flame, 5, 8, White).Tall(1.8f).Once(22, 0.45f, 0.7f).Over(0.5f).Circle(6, 16).At(0, -12, 0).Rise(35, 65).Whirl(0.5f, 0.8f).Sized(1, 0.4f)
+            Sprite("暗焰", Flame, 5, 8, White).Tall(1.8f).Once(22, 0.45f, 0.7f).Over(0.5f).Circle(6, 16)
+                .At(0, -12, 0).Rise(35, 65).Whirl(0.5f, 0.8f).Sized(1, 0.4f)
                 .Colored(0xD080FF, 0x6818C0, 0x180428).Covering().Fade(0.15f, 0.6f),
             Sprite("收束", Ring, 38, 38, Hue.Dark.Pale).Once(2, 0.35f).Over(0.3f).Sized(1, 0.1f).Covering().Fade(0.3f, 0.8f),
             Blaze(Hue.Dark, 24)[1],
@@ -188,7 +189,8 @@ public static class Spells
         Solid("尖刺", Forms.Spike, Facets, radius, height, radius, color, larger: 1.7f).Once(count, 0.9f, 1).Over(0.15f).Circle(7, 17).Covering()
             .Fade(0, 0.75f) with
         {
-            SizeScale = [[0, 0.1f], [0.1f, 0.95f], [0.16f, 1], [1, 1]], Spin0 = [[0.01f, 0, 0], [0.09f, 1, 0]],
+            SizeScale = [[0, 0.1f], [0.1f, 0.95f], [0.16f, 1], [1, 1]],
+            Spin0 = [[0.01f, 0, 0], [0.09f, 1, 0]],
         };
 
     private static Emitter Motes(Look look, Hue hue, int count) =>

@@ -39,7 +39,8 @@ public static class Things
         ],
     };
 
-    private static Emitter Pilot => Sprite("火苗", Puff, 18, 26, White).Stream(12, 0.4f, 0.6f).Carried().Box(12, 12, 4).Ahead(-130, -80).Turned(0, 1).Sized(1, 0.4f)
+    private static Emitter Pilot =>
+        Sprite("火苗", Puff, 18, 26, White).Stream(12, 0.4f, 0.6f).Carried().Box(12, 12, 4).Ahead(-130, -80).Turned(0, 1).Sized(1, 0.4f)
         .Colored(0xFFE890, 0xFF7018).Fade(0.2f, 0.4f);
 
     private static Emitter[] Potion(Hue hue) =>

@@ -98,6 +98,6 @@ public static class WeaponLights
 
     /// <summary>A tube of rays that run round the blade.</summary>
     private static Emitter Sheath(int color, float middle, float half, float radius) =>
-        Solid("光鞘", Forms.Column, Veil, radius, 2 * half, radius, color).Stream(2, 1.2f).At(0, middle - half, 0).Fade(0.4f, 0.6f)
-            with { Pan = [0.6f, 0], Opacity = 0.5f, TwoSided = true };
+        Solid("光鞘", Forms.Column, Veil, radius, 2 * half, radius, color).Stream(2, 1.2f).At(0, middle - half, 0).Fade(0.4f, 0.6f) with
+        { Pan = [0.6f, 0], Opacity = 0.5f, TwoSided = true };
 }

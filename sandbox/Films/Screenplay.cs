@@ -60,7 +60,8 @@ internal sealed class Screenplay(string name)
     // ---- camera, screen, sound ----
 
     /// <summary>The camera stands at that bearing from the actor and so many degrees above him; then it turns and rises for the seconds.</summary>
-    public Screenplay Shot(int actor, float from, float above, float distance, float seconds, float turn = 0, float rise = 0, float glide = 0, float fov = 45) =>
+    public Screenplay Shot(int actor, float from, float above, float distance, float seconds,
+        float turn = 0, float rise = 0, float glide = 0, float fov = 45) =>
         Add("cam", new JsonObject
         {
             ["TargetIndex"] = actor, ["dist"] = distance, ["CameraFov"] = fov, ["IsWide"] = true,

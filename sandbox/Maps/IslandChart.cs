@@ -79,7 +79,8 @@ internal static class IslandChart
     private static void Buildings(Sheet sheet, Scenery scenery)
     {
         var houses = scenery.Items.Where(item => Catalogue.File(item.Model).Contains("/Houses/")).Select(item => item.At).ToHashSet();
-        foreach (var (at, yaw, along, across) in scenery.Obstacles.Where(o => MathF.Max(o.Along, o.Across) > 60 && scenery.Ground.Read(scenery.Ground.Field, o.At) < 0.3f))
+        foreach (var (at, yaw, along, across) in scenery.Obstacles.Where(o => MathF.Max(o.Along, o.Across) > 60
+            && scenery.Ground.Read(scenery.Ground.Field, o.At) < 0.3f))
             sheet.House(at, yaw, along, across, houses.Contains(at) ? Rgb(0xC8583A) : Rgb(0xD8D0BE));
     }
 }

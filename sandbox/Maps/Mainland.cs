@@ -45,7 +45,10 @@ internal static class Mainland
         (new(60000, 195000), 40000), (new(178000, 0), 40000), (new(-245000, 212000), 42000), (new(-215000, 155000), 32000),
     ];
 
-    private static readonly (Vector2 From, Vector2 To)[] Ways = [.. Towns.Select(town => (town.From == null ? town.At : Towns.Single(t => t.Name == town.From).At, town.At))];
+    private static readonly (Vector2 From, Vector2 To)[] Ways =
+    [
+        .. Towns.Select(town => (town.From == null ? town.At : Towns.Single(t => t.Name == town.From).At, town.At)),
+    ];
 
     public static void Draw(Sheet sheet, float step)
     {

@@ -11,7 +11,8 @@ internal static class PlayGame
 {
     public static async Task Run(string[] args)
     {
-        var client = args.ElementAtOrDefault(0) ?? Path.Combine(AppContext.BaseDirectory, "../../../../src/Client/bin/Release/net10.0", OperatingSystem.IsWindows() ? "Zq.Client.exe" : "Zq.Client");
+        var client = args.ElementAtOrDefault(0) ?? Path.Combine(AppContext.BaseDirectory, "../../../../src/Client/bin/Release/net10.0",
+            OperatingSystem.IsWindows() ? "Zq.Client.exe" : "Zq.Client");
         var folder = args.ElementAtOrDefault(1) ?? "out/play";
         var packs = SampleData.Packs(Path.GetFullPath(Path.Combine(folder, "packs")));
         var home = EmptyHome(Path.GetFullPath(Path.Combine(folder, "home")));

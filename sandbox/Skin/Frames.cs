@@ -53,7 +53,10 @@ internal static class Frames
     {
         // The same above and below, since panel boxes take their upper edge from the lower one.
         p.Fade(p.All, 2, Rgb(0x1A1815), Rgb(0x26231F), Rgb(0x1A1815));
-        using var light = new SKPaint { Shader = SKShader.CreateRadialGradient(new(32, 32), 30, [Rgb(0x5A4E3C, 0.22f), Rgb(0x5A4E3C, 0)], SKShaderTileMode.Clamp) };
+        using var light = new SKPaint
+        {
+            Shader = SKShader.CreateRadialGradient(new(32, 32), 30, [Rgb(0x5A4E3C, 0.22f), Rgb(0x5A4E3C, 0)], SKShaderTileMode.Clamp),
+        };
         p.Canvas.DrawRect(p.All, light);
         p.Moulding(p.All, 1.8f, 2);
         p.Frame(R(4, 4, 56, 56), GoldDark.WithAlpha(150), 0.5f, 1);
@@ -207,7 +210,11 @@ internal static class Frames
 
     private static void Chosen(Pen p, SKRect r)
     {
-        using var glow = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 4, Color = Rgb(0xFFC850, 0.55f), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 2) };
+        using var glow = new SKPaint
+        {
+            IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 4, Color = Rgb(0xFFC850, 0.55f),
+            MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 2),
+        };
         p.Canvas.Save();
         p.Canvas.ClipRect(r);
         p.Canvas.DrawRect(r, glow);

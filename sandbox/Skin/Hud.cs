@@ -31,10 +31,16 @@ internal static class Hud
             }),
             ("Icon.action003", 34, 34, p => p.In(p.All, Icons.Side, () => Icons.Paint(p.Canvas, "Icon.action_attack_i00"))),
             ("ShortcutWnd.joypad_lock", 10, 12, p => p.In(R(0, 0, 10, 12), 64, () => Motif(p, "skill_penalty", R(0, 0, 64, 64)))),
-            ("PlayerStatusWnd.ps_levelback", 24, 24, p => { p.Shape("p", "M12 0.8 L22.4 6 L22.4 18 L12 23.2 L1.6 18 L1.6 6 Z", Material.Gold, 0.5f); p.Shape("p", "M12 3.4 L20 7.4 L20 16.6 L12 20.6 L4 16.6 L4 7.4 Z", Material.Dark, 0.4f); }),
+            ("PlayerStatusWnd.ps_levelback", 24, 24, p =>
+            {
+                p.Shape("p", "M12 0.8 L22.4 6 L22.4 18 L12 23.2 L1.6 18 L1.6 6 Z", Material.Gold, 0.5f);
+                p.Shape("p", "M12 3.4 L20 7.4 L20 16.6 L12 20.6 L4 16.6 L4 7.4 Z", Material.Dark, 0.4f);
+            }),
             ("LifeForce.Icon_df_LifeForce_StatusWnd_02", 12, 12, p => Motif(p, "herb", R(0, 0, 12, 12))),
-            ("PARTYWND.party_leadericon", 13, 13, p => p.In(p.All, 64, () => p.Shape("p", "M6 54 L2 16 L20 32 L32 6 L44 32 L62 16 L58 54 Z", Material.Gold, 2))),
-            ("PARTYWND.party_styleicon1_1", 13, 13, p => Badge(p, 0xA8402C, "M6.5 1.5 L8 3.5 L7.5 8 L9.5 8 L9.5 9.2 L7.2 9.2 L7.2 11.5 L5.8 11.5 L5.8 9.2 L3.5 9.2 L3.5 8 L5.5 8 L5 3.5 Z")),
+            ("PARTYWND.party_leadericon", 13, 13, p =>
+                p.In(p.All, 64, () => p.Shape("p", "M6 54 L2 16 L20 32 L32 6 L44 32 L62 16 L58 54 Z", Material.Gold, 2))),
+            ("PARTYWND.party_styleicon1_1", 13, 13, p =>
+                Badge(p, 0xA8402C, "M6.5 1.5 L8 3.5 L7.5 8 L9.5 8 L9.5 9.2 L7.2 9.2 L7.2 11.5 L5.8 11.5 L5.8 9.2 L3.5 9.2 L3.5 8 L5.5 8 L5 3.5 Z")),
             ("PARTYWND.party_styleicon1_2", 13, 13, p => Badge(p, 0x3462B4, "M6.5 1.5 L7.8 5.2 L11.5 6.5 L7.8 7.8 L6.5 11.5 L5.2 7.8 L1.5 6.5 L5.2 5.2 Z")),
             ("Minimap.map_Sun", 26, 26, Sun),
             ("Minimap.map_Moon", 26, 26, p => p.Shape("p", "M17 3 Q7 6 7 14 Q8 22 18 23 Q12 19 12 13 Q12 7 17 3 Z", Material.Of(Rgb(0xB8C8E8), true), 0.4f)),
@@ -89,7 +95,8 @@ internal static class Hud
     }
 
     private static void Liquid(Pen p, float x, float w, SKColor color) =>
-        p.Fade(R(x + 1.5f, 1.5f, w - 3, 9), 1.4f, Material.Mix(color, SKColors.White, 0.45f), color, Material.Mix(color, SKColors.Black, 0.2f), Material.Mix(color, SKColors.Black, 0.45f));
+        p.Fade(R(x + 1.5f, 1.5f, w - 3, 9), 1.4f, Material.Mix(color, SKColors.White, 0.45f), color,
+            Material.Mix(color, SKColors.Black, 0.2f), Material.Mix(color, SKColors.Black, 0.45f));
 
     // ---- menus ----
 
@@ -102,7 +109,8 @@ internal static class Hud
         ];
         (string Key, string Motif)[] system =
         [
-            ("Post", "letter"), ("Board", "action_bookmark"), ("Macro", "action_record"), ("Help", "action_unaware"), ("Petition", "skill_taunt"), ("Homepage", "gem"),
+            ("Post", "letter"), ("Board", "action_bookmark"), ("Macro", "action_record"),
+            ("Help", "action_unaware"), ("Petition", "skill_taunt"), ("Homepage", "gem"),
             ("Option", "key"), ("ReStart", "action_return"), ("Exit", "action_no"), ("ProductInventory", "etc_gift_box"),
         ];
         foreach (var (key, motif) in menu)
@@ -144,7 +152,8 @@ internal static class Hud
             ("Reduce", 16, 16, "p M3 6.8 L13 6.8 L13 9.2 L3 9.2 Z"),
             ("Help", 16, 16, "l 2 M5.2 6 Q5.2 3.2 8 3.2 Q11 3.2 11 5.8 Q11 7.4 8 8.4 L8 9.4 M8 12.6 L8 12.8"),
             ("Rotate", 16, 16, "p M2.6 13 Q2 4 9.4 4.2 L9.4 1.8 L14.2 5.6 L9.4 9.4 L9.4 7 Q5 6.8 5.2 13 Z"),
-            ("Lock", 16, 16, "p M3.4 7.4 L4.6 7.4 L4.6 5.4 Q8 -0.6 11.4 5.4 L11.4 7.4 L12.6 7.4 L12.6 13.6 L3.4 13.6 Z M6.4 7.4 L9.6 7.4 L9.6 5.8 Q8 2.8 6.4 5.8 Z"),
+            ("Lock", 16, 16,
+                "p M3.4 7.4 L4.6 7.4 L4.6 5.4 Q8 -0.6 11.4 5.4 L11.4 7.4 L12.6 7.4 L12.6 13.6 L3.4 13.6 Z M6.4 7.4 L9.6 7.4 L9.6 5.8 Q8 2.8 6.4 5.8 Z"),
             ("Unlock", 16, 16, "p M2 7.6 L7.6 7.6 L7.6 5 Q11 -0.8 14.2 5 L14.2 7 L12.4 7 L12.4 5.4 Q11 2.6 9.4 5.4 L9.4 7.6 L10.6 7.6 L10.6 13.6 L2 13.6 Z"),
         ];
         foreach (var (name, w, h, shape) in buttons)
@@ -154,9 +163,12 @@ internal static class Hud
                     p.Fade(p.All, 1.5f, down ? Rgb(0x191713) : Rgb(0x4E4738), down ? Rgb(0x2A2620) : Rgb(0x25221C));
                     p.Frame(p.All, GoldDark, 0.75f, 1.5f);
                     p.Shape(shape[..1], shape[2..], Material.Gold, 0.15f);
-                });
+                }
+                );
         yield return ("ShortcutWnd.ShortcutWnd_DF_Number", 20, 24, p => { p.Fade(p.All, 2, Rgb(0x0C0B0A), Rgb(0x24211C)); p.Moulding(p.All, 0.8f, 2, 0.2f); });
-        yield return ("ShortcutWnd.ShortcutWnd_DF_Slot", 36, 36, p => { p.Fade(p.All, 0, Rgb(0x0B0A09, 0.9f), Rgb(0x1D1B17, 0.85f)); p.Frame(p.All, Rgb(0x7A6540, 0.9f), 0.75f); });
+        yield return ("ShortcutWnd.ShortcutWnd_DF_Slot", 36, 36,
+            p => { p.Fade(p.All, 0, Rgb(0x0B0A09, 0.9f), Rgb(0x1D1B17, 0.85f)); p.Frame(p.All, Rgb(0x7A6540, 0.9f), 0.75f); }
+        );
     }
 
     // ---- single pictures ----
@@ -196,7 +208,8 @@ internal static class Hud
         for (var i = 0; i < 36; i++)
         {
             var a = i * MathF.PI / 18;
-            p.Line(c.X + 47 * MathF.Sin(a), c.Y + 47 * MathF.Cos(a), c.X + (i % 3 == 0 ? 60 : 51) * MathF.Sin(a), c.Y + (i % 3 == 0 ? 60 : 51) * MathF.Cos(a), Rgb(0xC8A050, 0.5f));
+            p.Line(c.X + 47 * MathF.Sin(a), c.Y + 47 * MathF.Cos(a), c.X + (i % 3 == 0 ? 60 : 51) * MathF.Sin(a),
+                c.Y + (i % 3 == 0 ? 60 : 51) * MathF.Cos(a), Rgb(0xC8A050, 0.5f));
         }
         p.Fade(R(0, 67.5f, 246, 2), 0, Rgb(0xC8A050, 0.2f), Rgb(0xC8A050, 0.2f));
     }
@@ -204,9 +217,13 @@ internal static class Hud
     private static void Figure(Pen p)
     {
         p.Fade(p.All, 0, Rgb(0x26241F, 0.9f), Rgb(0x161513, 0.9f), Rgb(0x0E0D0C, 0.9f));
-        using var light = new SKPaint { Shader = SKShader.CreateRadialGradient(new(102, 150), 130, [Rgb(0x8A7A58, 0.45f), Rgb(0x8A7A58, 0)], SKShaderTileMode.Clamp) };
+        using var light = new SKPaint
+        {
+            Shader = SKShader.CreateRadialGradient(new(102, 150), 130, [Rgb(0x8A7A58, 0.45f), Rgb(0x8A7A58, 0)], SKShaderTileMode.Clamp),
+        };
         p.Canvas.DrawRect(p.All, light);
-        using var body = Shapes.Read("mp", "M32 2 Q38 2 38 9 Q38 15 35 17 L36 19 L45 22 Q48 24 48 30 L49 52 L46 53 L43 34 L42 52 L44 96 L36 98 L33 62 L32 62 Z");
+        using var body = Shapes.Read("mp",
+            "M32 2 Q38 2 38 9 Q38 15 35 17 L36 19 L45 22 Q48 24 48 30 L49 52 L46 53 L43 34 L42 52 L44 96 L36 98 L33 62 L32 62 Z");
         using var shade = new SKPaint { IsAntialias = true, Color = Rgb(0x000000, 0.38f), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 0.6f) };
         p.In(R(12, 34, 180, 180), 64, () => p.Canvas.DrawPath(body, shade));
         p.Frame(p.All, GoldDark, 1);

@@ -132,7 +132,7 @@ internal static partial class IconMotifs
         metal mb 11 7 18 6 2
         tint ml 2 M12 30 L27 30
         #gloves
-        tint p M18 58 L17 34 L10 24 Q10 18 16 21 L22 28 L22 9 Q24 4 27 9 L28 24 L30 6 Q33 2 36 6 L36 24 L39 9 Q43 5 45 10 L43 27 L48 17 Q52 15 53 20 L47 40 L46 58 Z
+        tint p M18 58 L17 34 L10 24 Q10 18 16 21 L22 28 V9 Q24 4 27 9 L28 24 L30 6 Q33 2 36 6 V24 L39 9 Q43 5 45 10 L43 27 L48 17 Q52 15 53 20 L47 40 46 58 Z
         metal b 15 44 34 10 3
         gold l 1.6 M16 49 L48 49
         #helmet

@@ -14,11 +14,15 @@ internal static class Icons
     private static readonly SKColor[] Tints = [Rgb(0xA8A49A), Rgb(0xC8873A), Rgb(0x3F86D8), Rgb(0xB0408F), Rgb(0x55A84A), Rgb(0xE0C04A), Rgb(0xD0382C)];
     private static readonly Dictionary<string, SKColor> SkillHues = new()
     {
-        ["fire"] = Rgb(0xE0541C), ["water"] = Rgb(0x2F7FD6), ["wind"] = Rgb(0x4FBFA2), ["earth"] = Rgb(0x9C7339), ["light"] = Rgb(0xE6C654), ["dark"] = Rgb(0x7A3FBF),
-        ["heal"] = Rgb(0x3FB266), ["bless"] = Rgb(0xD8B24A), ["curse"] = Rgb(0x8C2F86), ["mind"] = Rgb(0x5A62D0), ["body"] = Rgb(0xB55034), ["roar"] = Rgb(0xC03A2A),
-        ["summon"] = Rgb(0x3B9A9E), ["song"] = Rgb(0x3E8CC8), ["dance"] = Rgb(0xC04A78), ["clan"] = Rgb(0x3C5FB0), ["craft"] = Rgb(0x9A6A34), ["fishing"] = Rgb(0x2C86A8),
+        ["fire"] = Rgb(0xE0541C), ["water"] = Rgb(0x2F7FD6), ["wind"] = Rgb(0x4FBFA2),
+        ["earth"] = Rgb(0x9C7339), ["light"] = Rgb(0xE6C654), ["dark"] = Rgb(0x7A3FBF),
+        ["heal"] = Rgb(0x3FB266), ["bless"] = Rgb(0xD8B24A), ["curse"] = Rgb(0x8C2F86),
+        ["mind"] = Rgb(0x5A62D0), ["body"] = Rgb(0xB55034), ["roar"] = Rgb(0xC03A2A),
+        ["summon"] = Rgb(0x3B9A9E), ["song"] = Rgb(0x3E8CC8), ["dance"] = Rgb(0xC04A78),
+        ["clan"] = Rgb(0x3C5FB0), ["craft"] = Rgb(0x9A6A34), ["fishing"] = Rgb(0x2C86A8),
         ["potion"] = Rgb(0xB03444), ["penalty"] = Rgb(0x7C1F1F), ["soulshot"] = Rgb(0xD89A30), ["spiritshot"] = Rgb(0x4A7CE0), ["focus"] = Rgb(0x4A9CC8),
-        ["mastery"] = Rgb(0x7C7566), ["shot"] = Rgb(0x5E9A4A), ["slash"] = Rgb(0x9A3A30), ["smash"] = Rgb(0xA86428), ["stab"] = Rgb(0x6A4A9A), ["taunt"] = Rgb(0xB84A2A),
+        ["mastery"] = Rgb(0x7C7566), ["shot"] = Rgb(0x5E9A4A), ["slash"] = Rgb(0x9A3A30),
+        ["smash"] = Rgb(0xA86428), ["stab"] = Rgb(0x6A4A9A), ["taunt"] = Rgb(0xB84A2A),
     };
 
     public static void Paint(SKCanvas canvas, string name)
@@ -74,7 +78,10 @@ internal static class Icons
             canvas.DrawCircle(32, 32, 23, pen);
         }
         if (colouring is not (2 or 3)) return;
-        using var ray = new SKPaint { IsAntialias = true, Shader = SKShader.CreateRadialGradient(new(32, 32), 40, [color.WithAlpha(120), color.WithAlpha(0)], SKShaderTileMode.Clamp) };
+        using var ray = new SKPaint
+        {
+            IsAntialias = true, Shader = SKShader.CreateRadialGradient(new(32, 32), 40, [color.WithAlpha(120), color.WithAlpha(0)], SKShaderTileMode.Clamp),
+        };
         for (var i = 0; i < 12; i++)
         {
             var a = i * MathF.PI / 6 + 0.13f;
@@ -124,7 +131,9 @@ internal static class Icons
         "glow" => tint with { Glows = true },
         "core" => new Material(SKColors.White, Material.Mix(tint.Face, SKColors.White, 0.75f), tint.Face, Glows: true),
         // Blades and plates: steel that takes the colour of its grade.
-        "metal" => colouring == 0 ? Material.Steel : new Material(SKColors.White, Material.Mix(Material.Steel.Face, tint.Face, 0.55f), Material.Mix(Material.Steel.Shade, tint.Shade, 0.5f)),
+        "metal" => colouring == 0
+            ? Material.Steel
+            : new Material(SKColors.White, Material.Mix(Material.Steel.Face, tint.Face, 0.55f), Material.Mix(Material.Steel.Shade, tint.Shade, 0.5f)),
         _ => tint,
     };
 

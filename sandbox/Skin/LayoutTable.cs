@@ -48,7 +48,9 @@ internal static class LayoutTable
             void Wide(string window, string name, float x, float y, float less, float h) => Row(window, name, -1, h, x, y, part: 1, more: -less);
 
             void Row(string window, string name, float w, float h, float x, float y, int anchor = 1, string texture = "", float part = 0, float more = 0) =>
-                text.Append(CultureInfo.InvariantCulture, $"{window}\t{name}\t{(window == "" ? "Window" : "Element")}\t{w}\t{h}\t{anchor}\t{anchor}\t\t{x}\t{y}\t\t{texture}\t{part}\t0\t{more}\t0\n");
+                text.Append(CultureInfo.InvariantCulture,
+                    $"{window}\t{name}\t{(window == "" ? "Window" : "Element")}\t{w}\t{h}\t"
+                    + $"{anchor}\t{anchor}\t\t{x}\t{y}\t\t{texture}\t{part}\t0\t{more}\t0\n");
 
             // One row of twelve cells, 506 by 46, or the same turned.
             void Shortcuts(string window, bool turned)

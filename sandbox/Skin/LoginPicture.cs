@@ -118,7 +118,8 @@ internal sealed unsafe class LoginPicture
         var wide = _w / (float)_h;
         var peaks = new Peak[count];
         for (var i = 0; i < count; i++)
-            peaks[i] = new Peak((i + 0.95f * Noise.Hash(i, 1, seed)) / count * wide, height * (0.35f + 0.65f * Noise.Hash(i, 2, seed)), 0.42f + 0.34f * Noise.Hash(i, 3, seed));
+            peaks[i] = new Peak((i + 0.95f * Noise.Hash(i, 1, seed)) / count * wide,
+                height * (0.35f + 0.65f * Noise.Hash(i, 2, seed)), 0.42f + 0.34f * Noise.Hash(i, 3, seed));
 
         // For every column its crest, and the peak whose flank it is.
         var crests = new float[_w];
@@ -186,7 +187,11 @@ internal sealed unsafe class LoginPicture
 
     private void Fill(SKPath path, Vector3 top, Vector3 bottom)
     {
-        using var paint = new SKPaint { IsAntialias = true, Shader = SKShader.CreateLinearGradient(new(0, path.Bounds.Top), new(0, path.Bounds.Bottom), [Ink(top), Ink(bottom)], SKShaderTileMode.Clamp) };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Shader = SKShader.CreateLinearGradient(new(0, path.Bounds.Top), new(0, path.Bounds.Bottom), [Ink(top), Ink(bottom)], SKShaderTileMode.Clamp),
+        };
         _canvas.DrawPath(path, paint);
     }
 
@@ -205,7 +210,8 @@ internal sealed unsafe class LoginPicture
         Fill(wall, stone * 0.92f, stone * 0.9f);
         for (var i = 0; i < 26; i++)
         {
-            using var tooth = Shapes.Built(p => p.AddRect(SKRect.Create(foot.X + (-0.19f + i * 0.0152f) * size, foot.Y - 0.054f * size, 0.008f * size, 0.012f * size)));
+            using var tooth = Shapes.Built(p =>
+                p.AddRect(SKRect.Create(foot.X + (-0.19f + i * 0.0152f) * size, foot.Y - 0.054f * size, 0.008f * size, 0.012f * size)));
             Fill(tooth, stone * 0.92f, stone * 0.92f);
         }
 
@@ -219,7 +225,8 @@ internal sealed unsafe class LoginPicture
                 var (bottom, top) = (y, y - floor);
                 using var body = Shapes.Built(p => p.AddRect(new SKRect(at.X - half, top, at.X + half, bottom)));
                 Fill(body, stone, stone * 0.9f);
-                using var lit = Shapes.Built(p => p.AddRect(new SKRect(at.X + (side > 0 ? half * 0.72f : -half), top, at.X + (side > 0 ? half : -half * 0.72f), bottom)));
+                using var lit = Shapes.Built(p =>
+                    p.AddRect(new SKRect(at.X + (side > 0 ? half * 0.72f : -half), top, at.X + (side > 0 ? half : -half * 0.72f), bottom)));
                 Fill(lit, stone + SunLight * 0.20f, stone + SunLight * 0.10f);
                 Windows(at.X, top + floor * 0.3f, half, floor, (int)(at.X * 1000) + i);
                 // Eaves that turn up at their ends.
@@ -252,7 +259,11 @@ internal sealed unsafe class LoginPicture
         void Windows(float x, float y, float half, float floor, int seed)
         {
             using var light = new SKPaint { IsAntialias = true, Color = new SKColor(255, 206, 120) };
-            using var glow = new SKPaint { IsAntialias = true, Color = new SKColor(255, 160, 70, 120), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 0.0035f * size), BlendMode = SKBlendMode.Plus };
+            using var glow = new SKPaint
+            {
+                IsAntialias = true, Color = new SKColor(255, 160, 70, 120),
+                MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 0.0035f * size), BlendMode = SKBlendMode.Plus,
+            };
             for (var i = -1; i <= 1; i++)
             {
                 if (Noise.Hash(i, seed, 19) < 0.42f) continue;
@@ -278,7 +289,8 @@ internal sealed unsafe class LoginPicture
         using var paint = new SKPaint
         {
             IsAntialias = true,
-            Shader = SKShader.CreateLinearGradient(new(0, foot.Y), new(0, foot.Y + 0.30f * size), [Ink(stone * 0.9f), Ink(stone * 0.85f, 0.9f), Ink(NearMist, 0)], [0, 0.45f, 1], SKShaderTileMode.Clamp),
+            Shader = SKShader.CreateLinearGradient(new(0, foot.Y), new(0, foot.Y + 0.30f * size),
+                [Ink(stone * 0.9f), Ink(stone * 0.85f, 0.9f), Ink(NearMist, 0)], [0, 0.45f, 1], SKShaderTileMode.Clamp),
         };
         _canvas.DrawPath(rock, paint);
 
@@ -319,7 +331,8 @@ internal sealed unsafe class LoginPicture
     {
         // Mist over the valley, then the rock.
         var drift = Noise.Cloud(x * 1.8f, y * 8, 5, seed: 61);
-        var c = Vector3.Lerp(behind, Hue(0x6E6490) + SunLight * 0.1f * Smooth(0.9f, 0, MathF.Abs(x - _sun.X)), 0.62f * Smooth(0.80f, 0.93f, y + (drift - 0.5f) * 0.16f));
+        var c = Vector3.Lerp(behind, Hue(0x6E6490) + SunLight * 0.1f * Smooth(0.9f, 0, MathF.Abs(x - _sun.X)),
+            0.62f * Smooth(0.80f, 0.93f, y + (drift - 0.5f) * 0.16f));
         var depth = y - Ground(x);
         if (depth < 0) return c;
         var fold = Noise.Ridge(x * 9, y * 6, 4, seed: 63) - Noise.Ridge((x + 0.004f) * 9, y * 6, 4, seed: 63);
@@ -369,7 +382,10 @@ internal sealed unsafe class LoginPicture
 
     private void Birds()
     {
-        using var pen = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeCap = SKStrokeCap.Round, StrokeWidth = 0.0016f, Color = new SKColor(50, 34, 66, 220) };
+        using var pen = new SKPaint
+        {
+            IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeCap = SKStrokeCap.Round, StrokeWidth = 0.0016f, Color = new SKColor(50, 34, 66, 220),
+        };
         for (var i = 0; i < 17; i++)
         {
             var x = _sun.X - 0.34f + i % 9 * 0.021f + Noise.Hash(i, 1, 81) * 0.03f;
@@ -393,12 +409,16 @@ internal sealed unsafe class LoginPicture
             {
                 var at = new SKPoint(Noise.Hash(i, 1, 91) * _w / _h, 0.5f + 0.48f * Noise.Hash(i, 2, 91));
                 var r = 0.0006f + 0.0013f * Noise.Hash(i, 3, 91);
-                spark.Shader = SKShader.CreateRadialGradient(at, r * 3, [new SKColor(255, 200, 120, 170), new SKColor(255, 150, 60, 0)], SKShaderTileMode.Clamp);
+                spark.Shader = SKShader.CreateRadialGradient(at, r * 3,
+                    [new SKColor(255, 200, 120, 170), new SKColor(255, 150, 60, 0)], SKShaderTileMode.Clamp);
                 _canvas.DrawCircle(at, r * 3, spark);
             }
 
         using (var copy = SKImage.FromBitmap(_map))
-        using (var soft = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(0.016f * _h, 0.016f * _h), BlendMode = SKBlendMode.Screen, Color = SKColors.White.WithAlpha(56) })
+        using (var soft = new SKPaint
+        {
+            ImageFilter = SKImageFilter.CreateBlur(0.016f * _h, 0.016f * _h), BlendMode = SKBlendMode.Screen, Color = SKColors.White.WithAlpha(56),
+        })
         {
             _canvas.ResetMatrix();
             _canvas.DrawImage(copy, 0, 0, SKSamplingOptions.Default, soft);

@@ -22,7 +22,8 @@ internal readonly record struct Material(SKColor Light, SKColor Face, SKColor Sh
     public static Material Of(SKColor c, bool glows = false) => new(Mix(c, SKColors.White, 0.55f), c, Mix(c, SKColors.Black, 0.62f), glows);
 
     public static SKColor Mix(SKColor a, SKColor b, float t) =>
-        new((byte)(a.Red + (b.Red - a.Red) * t), (byte)(a.Green + (b.Green - a.Green) * t), (byte)(a.Blue + (b.Blue - a.Blue) * t), (byte)(a.Alpha + (b.Alpha - a.Alpha) * t));
+        new((byte)(a.Red + (b.Red - a.Red) * t), (byte)(a.Green + (b.Green - a.Green) * t),
+            (byte)(a.Blue + (b.Blue - a.Blue) * t), (byte)(a.Alpha + (b.Alpha - a.Alpha) * t));
 }
 
 internal static class Colors

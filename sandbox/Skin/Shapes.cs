@@ -37,7 +37,10 @@ internal static class Shapes
             case 'l':
                 var cut = numbers.IndexOf(' ');
                 using (var line = SKPath.ParseSvgPathData(numbers[cut..]))
-                using (var pen = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = Numbers(numbers[..cut])[0], StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round })
+                using (var pen = new SKPaint
+                {
+                    Style = SKPaintStyle.Stroke, StrokeWidth = Numbers(numbers[..cut])[0], StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round,
+                })
                     return pen.GetFillPath(line) ?? new SKPath();
             default:
                 return SKPath.ParseSvgPathData(numbers) ?? throw new FormatException($"no path: {numbers}");
@@ -63,7 +66,8 @@ internal static class Shapes
         var r = path.Bounds;
         using var body = new SKPaint { IsAntialias = true };
         body.Shader = SKShader.CreateLinearGradient(new(r.Left, r.Top), new(r.Left + r.Width * 0.6f + 1, r.Bottom + 1),
-            [Material.Mix(m.Face, m.Light, m.Glows ? 0.65f : 0.45f), m.Face, Material.Mix(m.Face, m.Shade, m.Glows ? 0.2f : 0.6f)], [0, 0.45f, 1], SKShaderTileMode.Clamp);
+            [Material.Mix(m.Face, m.Light, m.Glows ? 0.65f : 0.45f), m.Face, Material.Mix(m.Face, m.Shade, m.Glows ? 0.2f : 0.6f)],
+            [0, 0.45f, 1], SKShaderTileMode.Clamp);
         canvas.DrawPath(path, body);
 
         // Light along the edges that face it, shade along the others.
@@ -78,7 +82,10 @@ internal static class Shapes
         canvas.DrawPath(path, edge);
         canvas.Restore();
 
-        using var outline = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 0.8f, Color = new SKColor(0, 0, 0, m.Glows ? (byte)60 : (byte)200) };
+        using var outline = new SKPaint
+        {
+            IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 0.8f, Color = new SKColor(0, 0, 0, m.Glows ? (byte)60 : (byte)200),
+        };
         canvas.DrawPath(path, outline);
     }
 

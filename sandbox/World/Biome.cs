@@ -12,7 +12,8 @@ public static class Biome
         float wild = Noise.Cloud(p.X / 2400, p.Y / 2400, 3, seed: 91);
         float south = Noise.Step(2700, 4200, p.Y + (wild - 0.5f) * 2400) * Noise.Step(17500, 13000, p.Y);
         float elsewhere = Noise.Step(0.53f, 0.62f, wild);
-        float villages = Noise.Step(1900, 3000, p.Length()) * Noise.Step(1100, 1900, Vector2.Distance(p, Geography.Hamlet)) * Noise.Step(900, 1600, Vector2.Distance(p, Geography.Ruins));
+        float villages = Noise.Step(1900, 3000, p.Length()) * Noise.Step(1100, 1900, Vector2.Distance(p, Geography.Hamlet))
+            * Noise.Step(900, 1600, Vector2.Distance(p, Geography.Ruins));
         return MathF.Max(south * Noise.Step(0.3f, 0.42f, wild), elsewhere) * villages;
     }
 

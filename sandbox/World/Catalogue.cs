@@ -16,5 +16,6 @@ public static class Catalogue
     public static string File(string name) => _files[name];
 
     private static IEnumerable<(string Folder, IEnumerable<Model> Models)> Groups() =>
-        [("Trees", Trees.All()), ("Rocks", Rocks.All()), ("Houses", Houses.All()), ("Landmarks", Landmarks.All()), ("Props", [.. Props.All(), Throne.Model()]), ("Lobby", Hall.All()), ("Doors", Doors.All())];
+        [("Trees", Trees.All()), ("Rocks", Rocks.All()), ("Houses", Houses.All()), ("Landmarks", Landmarks.All()),
+            ("Props", [.. Props.All(), Throne.Model()]), ("Lobby", Hall.All()), ("Doors", Doors.All())];
 }

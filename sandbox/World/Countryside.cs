@@ -50,7 +50,10 @@ public static class Countryside
         s.Set("NetRack", root + new Vector2(20, 170), 2.0f, 60);
         s.Set("Boat", root + new Vector2(-20, -420), 2.7f, 90);
         s.Set("Boat", root + new Vector2(60, 620), 0.5f, 90);
-        foreach (var (x, y, m) in new[] { (110f, 95f, "Barrels"), (70f, -85f, "Crate"), (150f, -100f, "FruitCrate"), (190f, 120f, "Sacks"), (30f, 92f, "LampPost"), (30f, -92f, "LampPost") })
+        foreach (var (x, y, m) in new[]
+        {
+            (110f, 95f, "Barrels"), (70f, -85f, "Crate"), (150f, -100f, "FruitCrate"), (190f, 120f, "Sacks"), (30f, 92f, "LampPost"), (30f, -92f, "LampPost"),
+        })
             s.Set(m, root + new Vector2(x, y), y > 0 ? -1.57f : 1.57f, 24);
         s.Build("Lighthouse", Lighthouse, Towards(Lighthouse, new(-3600, 2500)), 240, 240, 200);
         s.Set("Bench", Lighthouse + new Vector2(40, 210), 3.0f, 40);
@@ -68,7 +71,8 @@ public static class Countryside
             for (int side = -1; side <= 1; side += 2)
                 for (float d = 170; d < 420; d += 26)
                 {
-                    var at = Land.RiverCurve[i] + new Vector2(-along.Y, along.X) * side * (d + 20 * Noise.Hash(i, (int)d)) + along * 90 * Noise.Hash(i, (int)d, 2);
+                    var at = Land.RiverCurve[i] + new Vector2(-along.Y, along.X) * side * (d + 20 * Noise.Hash(i, (int)d))
+                        + along * 90 * Noise.Hash(i, (int)d, 2);
                     float z = s.Land.At(at) - SeaLevel;
                     if (z is < -16 or > 22 || !s.Ground.Free(at, 40)) continue;
                     float pick = Noise.Hash(i, side, 511);
@@ -91,7 +95,8 @@ public static class Countryside
 
         (Vector2 At, float Yaw, float Length, float Width, bool Ripe)[] fields =
         [
-            (new(-500, -3300), 0.15f, 560, 420, true), (new(-650, -4350), 0.15f, 600, 460, false), (new(2500, -4300), -0.2f, 620, 420, true), (new(2350, -3250), -0.2f, 520, 380, false),
+            (new(-500, -3300), 0.15f, 560, 420, true), (new(-650, -4350), 0.15f, 600, 460, false),
+            (new(2500, -4300), -0.2f, 620, 420, true), (new(2350, -3250), -0.2f, 520, 380, false),
             (new(2450, -5400), -0.1f, 560, 430, true), (new(-1700, 1500), 0.4f, 460, 360, true),
         ];
         foreach (var (at, turn, length, width, ripe) in fields) Field(s, at, turn, length, width, ripe);
@@ -109,7 +114,9 @@ public static class Countryside
                 for (float b = -width + 100; b <= width - 90; b += 200)
                     s.Put("Wheat_plant", at + along * a + across * b, yaw, 1.02f, 0, 1);
         else
-            for (int i = 0; i < 9; i++) s.Put("HayBale", at + along * length * (Noise.Hash(i, 1, 521) * 1.6f - 0.8f) + across * width * (Noise.Hash(i, 2, 521) * 1.6f - 0.8f), i, 1, 0, 1);
+            for (int i = 0; i < 9; i++)
+                s.Put("HayBale", at + along * length * (Noise.Hash(i, 1, 521) * 1.6f - 0.8f)
+                    + across * width * (Noise.Hash(i, 2, 521) * 1.6f - 0.8f), i, 1, 0, 1);
         s.Put("Scarecrow", at + along * 60 + across * 30, yaw + 2);
         for (float a = -length; a < length - 160; a += 160)
             foreach (int side in new[] { -1, 1 }) s.Put("Fence", at + along * (a + 80) + across * side * (width + 30), yaw + side * MathF.PI / 2, 1, 0, 0.6f);
@@ -192,7 +199,11 @@ public static class Countryside
     private static void AutumnHamlet(Scenery s)
     {
         // In a ring that leaves the three roads free.
-        foreach (var (house, a) in new[] { ("House7", 0.76f), ("Cottage", 1.29f), ("House4", 2.32f), ("House1", 2.92f), ("House2", 3.52f), ("Barn", 4.66f), ("House5", 5.32f), ("House3", 5.9f) })
+        foreach (var (house, a) in new[]
+        {
+            ("House7", 0.76f), ("Cottage", 1.29f), ("House4", 2.32f), ("House1", 2.92f), ("House2", 3.52f),
+            ("Barn", 4.66f), ("House5", 5.32f), ("House3", 5.9f),
+        })
         {
             var at = Hamlet + new Vector2(MathF.Cos(a), MathF.Sin(a)) * 520;
             var style = Houses.Styles.First(h => h.Name == house);
@@ -229,7 +240,11 @@ public static class Countryside
     /// <summary>Signposts where roads part, and now and then a lamp, a fence or a bench on the way.</summary>
     private static void Roadsides(Scenery s)
     {
-        foreach (var p in new Vector2[] { new(1700, -160), new(4300, 550), new(1050, -3450), new(-2450, 260), new(300, 6600), new(25500, 24500), new(22000, 2600), Hamlet + new Vector2(-60, -700) })
+        foreach (var p in new Vector2[]
+        {
+            new(1700, -160), new(4300, 550), new(1050, -3450), new(-2450, 260), new(300, 6600),
+            new(25500, 24500), new(22000, 2600), Hamlet + new Vector2(-60, -700),
+        })
             for (int k = 0; k < 6; k++)
             {
                 var at = p + new Vector2(MathF.Cos(k), MathF.Sin(k)) * 130;
@@ -248,7 +263,8 @@ public static class Countryside
                 int side = Noise.Hash(i, road, 531) < 0.5f ? -1 : 1;
                 float pick = Noise.Hash(i, road, 532), face = MathF.Atan2(-side * across.Y, -side * across.X);
                 var at = curve[i] + across * side * (kind.Width / 2 + 55);
-                string? thing = kind.Paved && i % 12 == 8 ? "LampPost" : pick < 0.12f ? "Fence" : pick < 0.16f ? "Bench" : pick < 0.2f ? "StoneLantern" : pick < 0.28f ? "RockHeap" : null;
+                string? thing = kind.Paved && i % 12 == 8 ? "LampPost" : pick < 0.12f ? "Fence" : pick < 0.16f ? "Bench"
+                    : pick < 0.2f ? "StoneLantern" : pick < 0.28f ? "RockHeap" : null;
                 if (thing != null && s.Ground.Free(at, 30) && s.Land.At(at) > SeaLevel + 15) s.Set(thing, at, face, 36);
             }
         }

@@ -29,7 +29,8 @@ public static class Geography
     public const float LakeRadius = 2700, LakeLevel = 430;
 
     public static readonly Vector2[] River =
-        [Waterfall, new(7700, -3050), new(5900, -2350), new(3900, -2250), new(2100, -1750), new(240, -1800), new(-1400, -2150), new(-3200, -2500), new(-5600, -2700)];
+        [Waterfall, new(7700, -3050), new(5900, -2350), new(3900, -2250), new(2100, -1750), new(240, -1800),
+            new(-1400, -2150), new(-3200, -2500), new(-5600, -2700)];
 
     public static readonly Road[] Roads =
     [
@@ -40,12 +41,14 @@ public static class Geography
         new(150, true, new(0, 0), new(900, 0), new(1700, -160), new(2500, -60), new(3400, 350), new(4300, 550)),
         new(80, false, new(1700, -160), new(1900, 500), new(2250, 900), new(2800, 950), new(3150, 1350), new(2800, 1620)),
         new(110, false, new(4300, 550), new(5300, 1400), new(6350, 2200)),
-        new(110, false, new(4300, 550), new(6000, 100), new(7700, 500), new(8900, 100), new(9800, 900), new(10800, 200), new(11700, 500), new(12600, -400), new(13600, -600),
+        new(110, false, new(4300, 550), new(6000, 100), new(7700, 500), new(8900, 100), new(9800, 900),
+            new(10800, 200), new(11700, 500), new(12600, -400), new(13600, -600),
             new(15000, -100), new(16600, 900), new(18800, 600), new(20700, 1600), new(22000, 2600)),
         new(110, false, new(5900, -1400), new(7050, -1850), new(8200, -2600)),
         new(110, false, new(4300, 550), new(5000, -600), new(5900, -1400)),
         new(130, false, new(0, 0), new(60, 900), new(300, 1900), new(150, 3300), new(600, 5000), new(300, 6600), new(1300, 7700)),
-        new(110, false, new(300, 6600), new(-500, 8600), new(300, 11000), new(1700, 13600), new(1900, 17000), new(3800, 20000), new(5500, 22600), new(6200, 23500)),
+        new(110, false, new(300, 6600), new(-500, 8600), new(300, 11000), new(1700, 13600),
+            new(1900, 17000), new(3800, 20000), new(5500, 22600), new(6200, 23500)),
         new(110, false, new(6200, 23500), new(5400, 27000), new(6800, 31500), new(5800, 36000), new(7000, 40500)),
         new(110, false, new(6200, 23500), new(10500, 24500), new(15000, 23000), new(20000, 24800), new(25500, 24500), new(29000, 26000), new(30500, 26600)),
         new(110, false, new(25500, 24500), new(26500, 19500), new(24500, 14500), new(26800, 9500), new(25000, 5500), new(22000, 2600)),
@@ -80,7 +83,8 @@ public static class Geography
 
     /// <summary>Round bites that the sea has taken out of the island.</summary>
     public static readonly (Vector2 At, float Radius)[] Bays =
-        [(new(-8700, -400), 5750), (new(-3800, -11800), 3900), (new(12500, 47500), 5200), (new(-11000, 14500), 4200), (new(-12000, 30000), 4600), (new(47500, 31000), 4200)];
+        [(new(-8700, -400), 5750), (new(-3800, -11800), 3900), (new(12500, 47500), 5200), (new(-11000, 14500), 4200),
+            (new(-12000, 30000), 4600), (new(47500, 31000), 4200)];
 
     public static readonly (Vector2 At, float Radius)[] Capes = [(new(-4450, 2800), 760), (new(2500, -10000), 1500)];
 

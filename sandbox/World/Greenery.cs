@@ -51,7 +51,8 @@ public static class Greenery
         const int Count = 420;
         for (int i = 0; i < Count; i++)
         {
-            float front = (float)i / Count, r = MathF.Sqrt(Hash(i, 1, seed)) * (0.36f + 0.06f * MathF.Sin(Hash(i, 2, seed) * 5 * MathF.Tau)), a = Hash(i, 2, seed) * MathF.Tau;
+            float front = (float)i / Count, r = MathF.Sqrt(Hash(i, 1, seed)) * (0.36f + 0.06f * MathF.Sin(Hash(i, 2, seed) * 5 * MathF.Tau)),
+                a = Hash(i, 2, seed) * MathF.Tau;
             Vector2 at = new(0.5f + MathF.Cos(a) * r, 0.5f + MathF.Sin(a) * r);
             float turn = a + (Hash(i, 3, seed) - 0.5f) * 2.2f, length = 0.052f + 0.032f * Hash(i, 4, seed);
             float tone = Math.Clamp(front * 0.65f + (0.5f - at.Y) * 0.55f + Hash(i, 5, seed) * 0.3f, 0, 1);
@@ -75,7 +76,8 @@ public static class Greenery
                 var c = Vector3.Lerp(d, l, t * 0.62f + 0.3f * Hash(i, row, seed + 3));
                 for (int k = 0; k < 9; k++)
                     for (int side = -1; side <= 1; side += 2)
-                        Leaf(p, at + new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * length * k / 9, angle + side * 0.7f, 0.05f, 0.0105f, c * 0.92f, c * 1.12f);
+                        Leaf(p, at + new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * length * k / 9,
+                            angle + side * 0.7f, 0.05f, 0.0105f, c * 0.92f, c * 1.12f);
                 Leaf(p, at, angle, length + 0.02f, 0.012f, c * 0.8f, c);
             }
         return p;

@@ -104,7 +104,8 @@ public sealed class Ground
 
     private Vector3 Slow(Vector2 p)
     {
-        float x = Math.Clamp((p.X + Square.X - West) / Land.Cell, 0, Land.Width - 1.01f), y = Math.Clamp((p.Y + Square.Y - North) / Land.Cell, 0, Land.Height - 1.01f);
+        float x = Math.Clamp((p.X + Square.X - West) / Land.Cell, 0, Land.Width - 1.01f),
+            y = Math.Clamp((p.Y + Square.Y - North) / Land.Cell, 0, Land.Height - 1.01f);
         int c = (int)x, r = (int)y, i = r * Land.Width + c;
         var slow = _slow.Value;
         return Vector3.Lerp(Vector3.Lerp(slow[i], slow[i + 1], x - c), Vector3.Lerp(slow[i + Land.Width], slow[i + Land.Width + 1], x - c), y - r);

@@ -43,7 +43,8 @@ public static class GroundTextures
         for (int i = 0; i < Blades; i++)
         {
             Vector2 at = new(Hash(i, 1, seed), Hash(i, 2, seed));
-            float late = (float)i / Blades, patch = Patch(at.X, at.Y), tone = Math.Clamp(0.15f + 0.45f * late + 0.5f * (patch - 0.35f) + 0.35f * (Hash(i, 3, seed) - 0.5f), 0, 1);
+            float late = (float)i / Blades, patch = Patch(at.X, at.Y),
+                tone = Math.Clamp(0.15f + 0.45f * late + 0.5f * (patch - 0.35f) + 0.35f * (Hash(i, 3, seed) - 0.5f), 0, 1);
             var c = tone < 0.5f ? Vector3.Lerp(d, b, tone * 2) : Vector3.Lerp(b, l, tone * 2 - 1);
             float angle = -MathF.PI / 2 + (Hash(i, 4, seed) - 0.5f) * 2.4f, length = 0.018f + 0.016f * Hash(i, 5, seed);
             Leaf(p, at, angle, length, 0.0017f + 0.0009f * Hash(i, 6, seed), c * 0.86f, c * 1.1f, 0.3f, wrap: true);
@@ -57,7 +58,8 @@ public static class GroundTextures
     {
         Vector3 s = Rgb(soil), f = Rgb(leaves), m = Rgb(moss);
         float Mossy(float u, float v) => Step(0.45f, 0.62f, Cloud(u * 5, v * 5, 3, 5, seed + 3));
-        var p = Relief(512, 1.5f, (u, v) => Cloud(u * 20, v * 20, 4, 20, seed), (u, v, h) => Vector3.Lerp(s * (0.7f + 0.4f * h), m * (0.65f + 0.6f * h), Mossy(u, v)));
+        var p = Relief(512, 1.5f, (u, v) => Cloud(u * 20, v * 20, 4, 20, seed),
+            (u, v, h) => Vector3.Lerp(s * (0.7f + 0.4f * h), m * (0.65f + 0.6f * h), Mossy(u, v)));
         for (int i = 0; i < 2600; i++)
         {
             Vector2 at = new(Hash(i, 1, seed), Hash(i, 2, seed));
@@ -107,7 +109,8 @@ public static class GroundTextures
         float Ledges(float u, float v)
         {
             float bend = Cloud(u * 3, v * 3, 4, 3, 121), y = v * 7 + bend * 3.2f, band = y - MathF.Floor(y);
-            return 0.32f * Step(0, 0.55f, band) * (1 - Step(0.6f, 1, band)) + 0.4f * Ridge(u * 5 + bend, v * 5, 4, 5, 122) + 0.45f * Cloud(u * 9, v * 9, 4, 9, 125);
+            return 0.32f * Step(0, 0.55f, band) * (1 - Step(0.6f, 1, band)) + 0.4f * Ridge(u * 5 + bend, v * 5, 4, 5, 122)
+                + 0.45f * Cloud(u * 9, v * 9, 4, 9, 125);
         }
         return Relief(1024, 2.0f, Ledges, (u, v, h) =>
         {

@@ -132,7 +132,9 @@ public sealed class Land
                 if (nx < 2 || ny < 2 || nx >= Width - 3 || ny >= Height - 3) break;
                 float before = Sample(x, y), fall = before - Sample(nx, ny);
                 float room = MathF.Max(fall, 4) * speed * 0.5f;
-                float move = fall < 0 ? -MathF.Min(carried, -fall) : carried > room ? -(carried - room) * 0.12f : MathF.Min((room - carried) * 0.12f, fall * 0.6f);
+                float move = fall < 0
+                    ? -MathF.Min(carried, -fall)
+                    : carried > room ? -(carried - room) * 0.12f : MathF.Min((room - carried) * 0.12f, fall * 0.6f);
                 carried += move;
                 _z[i] -= move * (1 - fx) * (1 - fy);
                 _z[i + 1] -= move * fx * (1 - fy);
@@ -151,7 +153,8 @@ public sealed class Land
         return Noise.Mix(Noise.Mix(_z[i], _z[i + 1], x - c), Noise.Mix(_z[i + Width], _z[i + Width + 1], x - c), y - r);
     }
 
-    private float Wide(Vector2 p) => Sample(Math.Clamp((p.X + Square.X - West) / Cell, 0, Width - 2), Math.Clamp((p.Y + Square.Y - North) / Cell, 0, Height - 2));
+    private float Wide(Vector2 p) =>
+        Sample(Math.Clamp((p.X + Square.X - West) / Cell, 0, Width - 2), Math.Clamp((p.Y + Square.Y - North) / Cell, 0, Height - 2));
 
     private void Around(Vector2 at, float reach, Func<Vector2, float, float> height)
     {

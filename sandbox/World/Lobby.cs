@@ -124,8 +124,10 @@ public static class Lobby
             var facing = near - at - ahead * 120;   // half towards the camera, so that no neighbour stands in a near view
             chars.Add(Show(race, i, grade, at, land.At(at), MathF.Atan2(facing.Y, facing.X)));
         }
-        return new JsonObject { ["race"] = race, ["view"] = Pose(near + Square, MathF.Max(land.At(middle), land.At(near)) + 30, yaw, -0.01f),
-            ["chars"] = chars };
+        return new JsonObject
+        {
+            ["race"] = race, ["view"] = Pose(near + Square, MathF.Max(land.At(middle), land.At(near)) + 30, yaw, -0.01f), ["chars"] = chars,
+        };
     }
 
     /// <summary>Fighters first, men before women. The near views are as high as the figure's own face.</summary>

@@ -69,7 +69,8 @@ public static class SampleWorld
         foreach (var piece in Music.Pieces) work.Add(() => File.WriteAllBytes(In("music", piece.Name + ".ogg"), piece.ToOgg()));
         work.Add(() => File.WriteAllBytes(In("Sky", "WhiteCloud.png"), Sky.Clouds().ToPng()));
         work.Add(() => File.WriteAllBytes(In("Sky", "WhiteRing.png"), Sky.Ring().ToPng()));
-        foreach (var cover in Enum.GetValues<Cover>()) work.Add(() => File.WriteAllBytes(In("Terrain", "_layers", $"{cover}.png"), GroundTextures.Paint(cover).ToPng()));
+        foreach (var cover in Enum.GetValues<Cover>())
+            work.Add(() => File.WriteAllBytes(In("Terrain", "_layers", $"{cover}.png"), GroundTextures.Paint(cover).ToPng()));
         foreach (var (_, file, model) in Catalogue.All) work.Add(() => File.WriteAllBytes(In(file), model.ToGlb()));
         for (int frame = 0; frame < WaterTextures.Frames; frame++)
         {
@@ -92,7 +93,8 @@ public static class SampleWorld
                 work.Add(() => File.WriteAllText(In("Maps", block + "-sounds.json"), Sounds.List(c, r, land)));
                 work.Add(() => File.WriteAllText(In("Maps", block + "-music.json"), Music.List(c, r)));
             }
-        Parallel.ForEach(System.Collections.Concurrent.Partitioner.Create(work, System.Collections.Concurrent.EnumerablePartitionerOptions.NoBuffering), job => job());
+        Parallel.ForEach(System.Collections.Concurrent.Partitioner.Create(work,
+            System.Collections.Concurrent.EnumerablePartitionerOptions.NoBuffering), job => job());
     }
 
     /// <summary>All that people have built, before anything grows between it.</summary>

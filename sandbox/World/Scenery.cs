@@ -78,7 +78,9 @@ public sealed class Scenery(Land land, Ground ground)
             if (!first) text.Append(",\n");
             first = false;
             text.Append(CultureInfo.InvariantCulture,
-                $"{{\"file\":\"{Catalogue.File(item.Model)}\",\"zq\":[{item.At.X + Square.X:0.#},{item.At.Y + Square.Y:0.#},{item.Z:0.#}],\"rot\":[{item.Turn.X:0.####},{item.Turn.Y:0.####},{item.Turn.Z:0.####},{item.Turn.W:0.####}],\"scale\":[{item.Scale.X:0.###},{item.Scale.Y:0.###},{item.Scale.Z:0.###}]}}");
+                $"{{\"file\":\"{Catalogue.File(item.Model)}\",\"zq\":[{item.At.X + Square.X:0.#},{item.At.Y + Square.Y:0.#},{item.Z:0.#}],"
+                + $"\"rot\":[{item.Turn.X:0.####},{item.Turn.Y:0.####},{item.Turn.Z:0.####},{item.Turn.W:0.####}],"
+                + $"\"scale\":[{item.Scale.X:0.###},{item.Scale.Y:0.###},{item.Scale.Z:0.###}]}}");
         }
         return text.Append("\n]}\n").ToString();
     }

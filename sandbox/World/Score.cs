@@ -74,7 +74,8 @@ public sealed record Score(string Name, float Tempo, int Tonic, int[] Scale, str
                 int[] order = i % 2 == 0 ? [0, 1, 2, 3, 2, 1, 2, 1] : [0, 2, 1, 3, 1, 2, 3, 2];
                 for (int k = 0; k < 8; k++)
                     if (full || k % 2 == 0)
-                        Pluck(left, right, at + k * beat / 2 + 0.012f * Noise.Hash(i, k, 761), order[k] < 3 ? chord[order[k]] : chord[0] + 12, 0.11f + 0.04f * Noise.Hash(i, k, 762), (k % 3 - 1) * 0.4f);
+                        Pluck(left, right, at + k * beat / 2 + 0.012f * Noise.Hash(i, k, 761), order[k] < 3 ? chord[order[k]] : chord[0] + 12,
+                            0.11f + 0.04f * Noise.Hash(i, k, 762), (k % 3 - 1) * 0.4f);
                 if (full) Sing(left, right, at, beat / 4, Tune[i % Tune.Length], doubled: round == rounds - 1);
             }
         Echo(left, right);

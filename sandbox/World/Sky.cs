@@ -24,7 +24,8 @@ public static class Sky
             float where = Cloud(u * 6, v * 6, 2, 6, 189);
             u += 0.02f * Cloud(u * 12, v * 12, 3, 12, 173);
             v += 0.02f * Cloud(u * 12, v * 12, 3, 12, 174);
-            return (where - 0.64f) * 2.3f + Heap(u, v, 12, 175) * 0.30f + Heap(u, v, 26, 176) * 0.17f + Heap(u, v, 56, 177) * 0.09f + Cloud(u * 64, v * 64, 2, 64, 178) * 0.06f;
+            return (where - 0.64f) * 2.3f + Heap(u, v, 12, 175) * 0.30f + Heap(u, v, 26, 176) * 0.17f
+                + Heap(u, v, 56, 177) * 0.09f + Cloud(u * 64, v * 64, 2, 64, 178) * 0.06f;
         }
         return Painter.Plain(1024, 1024, (u, v) =>
         {

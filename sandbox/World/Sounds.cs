@@ -13,7 +13,8 @@ public static class Sounds
     public static readonly (string Name, Func<byte[]> Write)[] All =
     [
         ("waves", Waves), ("river", River), ("waterfall", Waterfall), ("wind", Wind), ("leaves", Leaves),
-        ("blackbird", Blackbird), ("chaffinch", Chaffinch), ("cuckoo", Cuckoo), ("gulls", Gulls), ("crickets", Crickets), ("fire", Fire), ("smith", Smith), ("fountain", Fountain), ("bell", Bell),
+        ("blackbird", Blackbird), ("chaffinch", Chaffinch), ("cuckoo", Cuckoo), ("gulls", Gulls), ("crickets", Crickets),
+        ("fire", Fire), ("smith", Smith), ("fountain", Fountain), ("bell", Bell),
     ];
 
     private static float Swell(float t, float period, float shift = 0) => 0.5f + 0.5f * MathF.Sin((t / period + shift) * MathF.Tau);
@@ -32,11 +33,13 @@ public static class Sounds
         return tape.Loop().ToWav(0.6f);
     }
 
-    private static byte[] Waterfall() => new Tape(Rate, 8).Hiss(6, 420, 800, _ => 0.9f).Hiss(7, 1800, 3000, t => 0.4f + 0.08f * Swell(t, 1.7f)).Hiss(8, 90, 110, _ => 0.8f).Loop().ToWav(0.8f);
+    private static byte[] Waterfall() =>
+        new Tape(Rate, 8).Hiss(6, 420, 800, _ => 0.9f).Hiss(7, 1800, 3000, t => 0.4f + 0.08f * Swell(t, 1.7f)).Hiss(8, 90, 110, _ => 0.8f).Loop().ToWav(0.8f);
 
     private static byte[] Wind() => new Tape(Rate, 13).Hiss(9, 300, 170, t => 0.3f + 0.7f * Swell(t, 6), t => 0.75f + 0.6f * Swell(t, 4)).Loop().ToWav(0.5f);
 
-    private static byte[] Leaves() => new Tape(Rate, 11).Hiss(10, 3200, 3400, t => 0.15f + 0.5f * MathF.Pow(Swell(t, 5), 2)).Hiss(11, 1500, 1500, t => 0.1f + 0.25f * MathF.Pow(Swell(t, 5, 0.05f), 2)).Loop().ToWav(0.4f);
+    private static byte[] Leaves() => new Tape(Rate, 11).Hiss(10, 3200, 3400, t => 0.15f + 0.5f * MathF.Pow(Swell(t, 5), 2))
+        .Hiss(11, 1500, 1500, t => 0.1f + 0.25f * MathF.Pow(Swell(t, 5, 0.05f), 2)).Loop().ToWav(0.4f);
 
     private static float Note(float t, float length) => MathF.Sin(Math.Clamp(t / length, 0, 1) * MathF.PI);
 
@@ -68,7 +71,8 @@ public static class Sounds
     {
         var tape = new Tape(Rate, 3.4f);
         for (int i = 0; i < 2; i++)
-            tape.Tone(0.1f + i * 1.5f, 0.24f, t => 660 - 40 * t, t => Note(t, 0.24f)).Tone(0.5f + i * 1.5f, 0.36f, t => 524 - 30 * t, t => 0.9f * Note(t, 0.36f));
+            tape.Tone(0.1f + i * 1.5f, 0.24f, t => 660 - 40 * t, t => Note(t, 0.24f))
+                .Tone(0.5f + i * 1.5f, 0.36f, t => 524 - 30 * t, t => 0.9f * Note(t, 0.36f));
         return tape.ToWav(0.4f);
     }
 
@@ -133,7 +137,10 @@ public static class Sounds
     private static byte[] Bell()
     {
         var tape = new Tape(Rate, 6);
-        foreach (var (ratio, level, fade) in new[] { (0.5f, 0.5f, 0.5f), (1f, 1f, 0.7f), (1.19f, 0.55f, 0.9f), (1.5f, 0.4f, 1.1f), (2f, 0.6f, 1.3f), (2.74f, 0.3f, 2f), (3.76f, 0.2f, 3f) })
+        foreach (var (ratio, level, fade) in new[]
+        {
+            (0.5f, 0.5f, 0.5f), (1f, 1f, 0.7f), (1.19f, 0.55f, 0.9f), (1.5f, 0.4f, 1.1f), (2f, 0.6f, 1.3f), (2.74f, 0.3f, 2f), (3.76f, 0.2f, 3f),
+        })
             tape.Tone(0.02f, 5.9f, _ => 294 * ratio, t => level * MathF.Exp(-t * fade) * MathF.Min(1, t * 200));
         return tape.ToWav(0.6f);
     }
@@ -185,7 +192,8 @@ public static class Sounds
             if (inside.X < 0 || inside.Y < 0 || inside.X >= BlockSize || inside.Y >= BlockSize) continue;
             list.Add(new JsonObject
             {
-                ["zq"] = new JsonArray(MathF.Round(e.At.X + Square.X), MathF.Round(e.At.Y + Square.Y), MathF.Round(MathF.Max(land.At(e.At), SeaLevel) + e.Lift)),
+                ["zq"] = new JsonArray(MathF.Round(e.At.X + Square.X), MathF.Round(e.At.Y + Square.Y),
+                    MathF.Round(MathF.Max(land.At(e.At), SeaLevel) + e.Lift)),
                 ["sound"] = "ambient." + e.Sound,
                 ["radius"] = e.Radius,
                 ["volume"] = e.Volume,

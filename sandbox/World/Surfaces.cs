@@ -28,7 +28,8 @@ public static class Surfaces
     public static readonly Surface GoldCloth = new("cloth_gold", 64, () => Stripes(0xC7923B, 0xD9CBAA, 218)) { TwoSided = true, Airy = true };
     public static readonly Surface Sail = new("sail", 96, () => Stripes(0xC9BC9E, 0xD6CBB0, 219)) { TwoSided = true, Airy = true };
     public static readonly Surface Lacquer = new("lacquer", 128, () => Plaster(0xB8402F, 224));
-    public static readonly Surface Sackcloth = new("sackcloth", 40, () => Relief(128, 1.2f, (u, v) => Value(u * 40, v * 8, 40, 8, 225) * 0.4f + Value(u * 8, v * 40, 8, 40, 226) * 0.4f,
+    public static readonly Surface Sackcloth = new("sackcloth", 40, () => Relief(128, 1.2f,
+        (u, v) => Value(u * 40, v * 8, 40, 8, 225) * 0.4f + Value(u * 8, v * 40, 8, 40, 226) * 0.4f,
         (u, v, h) => Rgb(0xB49A6C) * (0.75f + 0.4f * h)));
     public static readonly Surface Boulder = new("boulder", 230, () => Rock(0xB3A793, 0x837B6E, 0x83894A, 220));
     public static readonly Surface RedBoulder = new("boulder_warm", 230, () => Rock(0xC29A76, 0x93705A, 0x8A8650, 221));
@@ -39,19 +40,22 @@ public static class Surfaces
     {
         float d = 1 - Math.Clamp(2 * MathF.Sqrt((u - 0.5f) * (u - 0.5f) + (v - 0.5f) * (v - 0.5f)), 0, 1);
         return new Vector4(new Vector3(0.95f, 0.62f, 0.26f) * d * d * 0.5f, 1);
-    })) { Glow = true, TwoSided = true, Airy = true };
+    }))
+    { Glow = true, TwoSided = true, Airy = true };
     public static readonly Surface Flags = new("flagstones", 200, () => Slabs(0x9A8F7E, 0x7D7468, 222));
     /// <summary>A runner: u across from border to border, v along it.</summary>
     public static readonly Surface Carpet = new("carpet", 190, Runner);
     public static readonly Surface Flame = new("flame", 32, Tongues) { Glow = true, TwoSided = true, Airy = true };
     /// <summary>Sunlight in dusty air, strongest at the top.</summary>
     public static readonly Surface Shaft = new("lightshaft", 32, () => Plain(32, 32, (u, v) =>
-        new Vector4(new Vector3(0.34f, 0.27f, 0.16f) * MathF.Sin(u * MathF.PI) * v * v, 1))) { Glow = true, TwoSided = true, Airy = true };
+        new Vector4(new Vector3(0.34f, 0.27f, 0.16f) * MathF.Sin(u * MathF.PI) * v * v, 1)))
+    { Glow = true, TwoSided = true, Airy = true };
     public static readonly Surface Foam = new("foam", 300, Falls) { Glow = true, TwoSided = true, Airy = true, Pan = new(0, 0.55f) };
     public static readonly Surface Falling = new("falling_water", 300, Water) { TwoSided = true, Airy = true, Pan = new(0, 0.4f) };
 
     /// <summary>Parts of the openings' picture: left, bottom, right, top.</summary>
-    public static readonly Vector4 Window = new(0, 0.5f, 0.5f, 1), Door = new(0.5f, 0.5f, 0.75f, 1), Gate = new(0, 0, 0.5f, 0.5f), Slit = new(0.75f, 0.5f, 1, 1), Rosette = new(0.5f, 0, 1, 0.5f);
+    public static readonly Vector4 Window = new(0, 0.5f, 0.5f, 1), Door = new(0.5f, 0.5f, 0.75f, 1),
+        Gate = new(0, 0, 0.5f, 0.5f), Slit = new(0.75f, 0.5f, 1, 1), Rosette = new(0.5f, 0, 1, 0.5f);
 
     /// <summary>Rows of hewn stones of different lengths, each with its own tone.</summary>
     private static Picture Masonry(int light, int dark, int joint, int seed, int moss = 0)
@@ -171,14 +175,15 @@ public static class Surfaces
             float a = id * MathF.Tau;
             return (MathF.Cos(a) * MathF.Sin(u * MathF.Tau) + MathF.Sin(a) * MathF.Sin(v * MathF.Tau)) * 0.35f + id * 0.5f + MathF.Min(edge, 0.08f) * 2;
         }
-        return Relief(256, 1.5f, (u, v) => Plane(u, v, 4, seed) * 0.55f + Plane(u, v, 9, seed + 3) * 0.22f + Cloud(u * 16, v * 16, 4, 16, seed + 1) * 0.5f, (u, v, h) =>
-            Vector3.Lerp(Vector3.Lerp(d, l, Step(0.2f, 0.9f, h)), m, 0.5f * Step(0.55f, 0.72f, Cloud(u * 4, v * 4, 4, 4, seed + 2))));
+        return Relief(256, 1.5f, (u, v) => Plane(u, v, 4, seed) * 0.55f + Plane(u, v, 9, seed + 3) * 0.22f + Cloud(u * 16, v * 16, 4, 16, seed + 1) * 0.5f,
+            (u, v, h) => Vector3.Lerp(Vector3.Lerp(d, l, Step(0.2f, 0.9f, h)), m, 0.5f * Step(0.55f, 0.72f, Cloud(u * 4, v * 4, 4, 4, seed + 2))));
     }
 
     /// <summary>Windows, doors and a gate in one picture, each drawn into its own part.</summary>
     private static Picture Doors()
     {
-        Vector3 frame = Rgb(0x5A402D), glass = Rgb(0x6F8A90), warm = Rgb(0xE0B465), shutter = Rgb(0x4F7A6B), door = Rgb(0x7A5233), iron = Rgb(0x3D3A38), wall = Rgb(0x8D8373);
+        Vector3 frame = Rgb(0x5A402D), glass = Rgb(0x6F8A90), warm = Rgb(0xE0B465), shutter = Rgb(0x4F7A6B),
+            door = Rgb(0x7A5233), iron = Rgb(0x3D3A38), wall = Rgb(0x8D8373);
         float Grain(float u, float v) => 0.84f + 0.3f * Value(u * 60, v * 9, 60, 9, 231);
         Vector3 WindowAt(float x, float y)
         {
@@ -203,7 +208,8 @@ public static class Surfaces
             if (v < 0.5f)
             {
                 if (u < 0.5f) c = WindowAt(u * 2, v * 2);
-                else if (u < 0.75f) c = Vector2.Distance(new((u - 0.5f) * 4, v * 2), new(0.84f, 0.56f)) < 0.05f ? Rgb(0xC9A24E) : DoorAt((u - 0.5f) * 4, v * 2, 4);
+                else if (u < 0.75f)
+                    c = Vector2.Distance(new((u - 0.5f) * 4, v * 2), new(0.84f, 0.56f)) < 0.05f ? Rgb(0xC9A24E) : DoorAt((u - 0.5f) * 4, v * 2, 4);
                 else
                 {
                     float x = (u - 0.75f) * 4, y = v * 2;
@@ -233,7 +239,8 @@ public static class Surfaces
         {
             int column = (int)(u * 4), row = (int)(v * 4);
             float x = u * 4 % 1, y = v * 4 % 1, edge = MathF.Min(MathF.Min(x, 1 - x), MathF.Min(y, 1 - y));
-            return Vector3.Lerp(joint, ((column + row) % 2 == 0 ? l : d) * (0.85f + 0.15f * Hash(column, row, seed)), Step(0.01f, 0.035f, edge)) * (0.85f + 0.3f * Cloud(u * 6, v * 6, 4, 6, seed + 1));
+            return Vector3.Lerp(joint, ((column + row) % 2 == 0 ? l : d) * (0.85f + 0.15f * Hash(column, row, seed)), Step(0.01f, 0.035f, edge))
+                * (0.85f + 0.3f * Cloud(u * 6, v * 6, 4, 6, seed + 1));
         });
     }
 

@@ -38,7 +38,8 @@ public static class Village
             if (Noise.Hash((int)x, (int)y, 505) < 0.6f) // ivy on the wall beside the front
             {
                 float side = yaw + MathF.PI / 2;
-                var wall = new Vector2(x, y) + new Vector2(MathF.Cos(side), MathF.Sin(side)) * (style.Width / 2 + 2) - new Vector2(MathF.Cos(yaw), MathF.Sin(yaw)) * style.Depth * 0.1f;
+                var wall = new Vector2(x, y) + new Vector2(MathF.Cos(side), MathF.Sin(side)) * (style.Width / 2 + 2)
+                    - new Vector2(MathF.Cos(yaw), MathF.Sin(yaw)) * style.Depth * 0.1f;
                 s.Put("Ivy", wall, side, 0.8f + 0.3f * Noise.Hash((int)x, (int)y, 506));
             }
         }
@@ -53,7 +54,8 @@ public static class Village
         [
             ("Stall_red", 205, -250, 1.7f), ("Table", 290, 115, 3.3f), ("Stall_gold", -240, 270, -1.0f), ("Stall_blue", -310, 110, -0.2f),
             ("Cart", -100, 310, 1.65f), ("FruitCrate", 275, 190, 0.4f), ("Crate", 345, 235, 0.9f), ("Barrels", 335, -330, 0.3f), ("Barrel", -175, 345, 0),
-            ("Sacks", -170, 245, 0.6f), ("Bench", -330, -80, 0.1f), ("Bench", -60, -330, 1.5f), ("PlantTub", -350, -330, 0.78f), ("PlantTub", 120, -345, 1.57f), ("PlantTub", 345, 330, 0.78f), ("PlantTub", -345, 335, 2.3f),
+            ("Sacks", -170, 245, 0.6f), ("Bench", -330, -80, 0.1f), ("Bench", -60, -330, 1.5f), ("PlantTub", -350, -330, 0.78f),
+            ("PlantTub", 120, -345, 1.57f), ("PlantTub", 345, 330, 0.78f), ("PlantTub", -345, 335, 2.3f),
             ("Banner", -95, -352, 1.57f), ("Banner", 105, -352, -1.57f), ("Well", -640, 30, 0.3f), ("Anvil", 420, 80, 0), ("Woodpile", -380, 400, 0.2f),
         ];
         foreach (var (model, x, y, yaw) in things) s.Set(model, new(x, y), yaw, 45);

@@ -7,7 +7,9 @@ namespace Zq.Sandbox.World;
 /// <summary>Woods, meadows and rocks, thick where people pass and in clusters everywhere.</summary>
 public static class Wilds
 {
-    private static readonly string[] _green = ["Oak1", "Oak2", "Oak3", "Linden1", "Linden2", "Birch1", "Birch2", "Oak1"], _pines = ["Pine1", "Pine2", "Pine3", "Pine1"],
+    private static readonly string[]
+        _green = ["Oak1", "Oak2", "Oak3", "Linden1", "Linden2", "Birch1", "Birch2", "Oak1"],
+        _pines = ["Pine1", "Pine2", "Pine3", "Pine1"],
         _golden = ["Amber1", "Amber2", "Scarlet1", "BirchGold", "Amber1", "Linden2"], _pink = ["Cherry1", "Cherry2", "Cherry3", "Linden1"];
 
     public static void Grow(Scenery s)
@@ -99,7 +101,8 @@ public static class Wilds
             if (s.Land.Dry(at) < 44 || z > 2300 || s.Land.Normal(at).Y < 0.86f || !s.Ground.Free(at, 38)) continue;
             float bloom = Cloud(at.X / 420, at.Y / 420, 2, seed: 632), pick = Hash(id, 1, 633);
             bool dry = Cloud(at.X / 700, at.Y / 700, 3, seed: 81) > 0.6f || Biome.Autumn(at) > 0.5f;
-            string model = bloom > 0.6f && pick < 0.6f ? (int)(Cloud(at.X / 900, at.Y / 900, 1, seed: 634) * 2.99f) switch { 0 => "Flower_blue", 1 => "Flower_red", _ => "Flower_white" }
+            string model = bloom > 0.6f && pick < 0.6f
+                ? (int)(Cloud(at.X / 900, at.Y / 900, 1, seed: 634) * 2.99f) switch { 0 => "Flower_blue", 1 => "Flower_red", _ => "Flower_white" }
                 : dry ? "Grass_dry" : pick < 0.75f ? "Grass_green" : "Grass_tall";
             s.Put(model, at, pick * 40, 0.85f + 0.4f * Hash(id, 2, 633), 0, 1);
         }

@@ -22,8 +22,8 @@ public static class Casts
 
     public static IEnumerable<Move> Of(string key, Posture rest)
     {
-        var gathered = rest.Shifted(0, -1.2f, -0.4f).Bent(10, 12).Looking(14)
-            .Hands(Aimed(4.5f, -5.5f, 6, 10, 80, 35), Loose(1, -3.5f, 6, 45)) with { Wind = 6 };
+        var gathered =
+            rest.Shifted(0, -1.2f, -0.4f).Bent(10, 12).Looking(14).Hands(Aimed(4.5f, -5.5f, 6, 10, 80, 35), Loose(1, -3.5f, 6, 45)) with { Wind = 6 };
         var spread = rest.Shifted(0, -0.6f, 0).Bent(-3, -8).Hands(Aimed(12, -2.5f, 5, 40, 75), Loose(12, -2.5f, 5)) with { Wind = 14 };
         var peak = rest.Bent(-10, 14).Looking(-12).Hands(Aimed(8.5f, 7.5f, 3.5f, 10, 92, 35), Loose(5, 0.5f, 9.5f)) with { Wind = 22 };
         var peaks = _peaks.GetValueOrDefault(key, []);

@@ -66,8 +66,11 @@ public sealed record Stance(string Name, int[] Grips, (Hand Right, Hand Left) At
     /// <summary>The chest turned to the right and bowed, the weight so far forwards.</summary>
     private static Posture At(float turn, float nod, float weight, Hand right, Hand left) =>
         _braced.Bent(nod, turn).Looking(nod * 0.3f, turn * 0.12f).Hands(right, left)
-        .Shifted(0, -0.3f * MathF.Abs(weight), weight) with { RightFoot = _braced.RightFoot with { Pitch = MathF.Max(0, weight * 8) },
-            Wind = MathF.Abs(weight) * 4 };
+        .Shifted(0, -0.3f * MathF.Abs(weight), weight) with
+        {
+            RightFoot = _braced.RightFoot with { Pitch = MathF.Max(0, weight * 8) },
+            Wind = MathF.Abs(weight) * 4,
+        };
 
     private static Posture Held(float apart, float turn, float nod, float weight, Hand right) =>
         At(turn, nod, weight, right, Shielding) with { Both = 1, Apart = apart };

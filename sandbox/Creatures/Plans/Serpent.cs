@@ -111,8 +111,10 @@ public sealed record Serpent : Beast
             figure.Add(Fin(Along(share) + V(0, GirthAt(share) * 0.8f, 0), V(0, 1.1f, -1) * Girth, Girth * 0.5f, Vector3.UnitX).Held(back(Along(share))));
         foreach (var p in NeckPath[2..])
             for (int i = 0; i < 2; i++)
-                figure.Add(Fin(p + V(i * Girth * 0.6f, 0, -Girth * 0.5f), V(i * 1.3f, 0.4f - 0.5f * i, -1.8f + 0.4f * i) * Girth, Girth * 0.55f, V(1, 0, i))
-                    .Held(front(p)) with { Paired = i > 0 });
+            {
+                var fin = Fin(p + V(i * Girth * 0.6f, 0, -Girth * 0.5f), V(i * 1.3f, 0.4f - 0.5f * i, -1.8f + 0.4f * i) * Girth, Girth * 0.55f, V(1, 0, i));
+                figure.Add(fin.Held(front(p)) with { Paired = i > 0 });
+            }
         foreach (var hip in (Vector3[])[NeckPath[1], Along(0.45f)])
         {
             Vector3 elbow = hip + V(1.6f, -0.7f, -0.3f) * Girth, paw = hip + V(1.7f, -1.3f, 0.7f) * Girth;

@@ -34,7 +34,8 @@ public sealed class ArenaScene
         on.Offer(Referee, "谁是英雄？", "heroes");
     }
 
-    private static (Character One, Character Other)[] Pairs(World world) => [.. world.Townsfolk().Chunk(2).Where(pair => pair.Length == 2).Select(pair => (pair[0], pair[1]))];
+    private static (Character One, Character Other)[] Pairs(World world) =>
+        [.. world.Townsfolk().Chunk(2).Where(pair => pair.Length == 2).Select(pair => (pair[0], pair[1]))];
 
     /// <summary>FE:00D4  D 0, D count, D 0, D stadium, D kind, D state, S x 2 players</summary>
     private static void List(Player p)

@@ -115,7 +115,8 @@ public static class BoardScene
 
     private static string Icon(string name) => $"<img src=\"Icon.{name}_i00\" width=32 height=32>";
 
-    private static string Button(string caption, string command, int width) => $"<button value=\"{caption}\" action=\"bypass {command}\" width={width} height=26>";
+    private static string Button(string caption, string command, int width) =>
+        $"<button value=\"{caption}\" action=\"bypass {command}\" width={width} height=26>";
 
     /// <summary>7B  C shown, S x 8 links of the tabs, S content</summary>
     private static void Show(Player p, string content) => p.Send(Packet.Op(0x7B).C(1).Each(Links, (w, link) => w.S($"bypass {link}")).S(content));

@@ -31,7 +31,10 @@ public sealed class ClanScene
     private readonly List<string> _wars = [Enemy];
 
     /// <summary>Levels of the skills.</summary>
-    private readonly Dictionary<(int Unit, int Skill), int> _skills = new() { [(WholeClan, 600)] = 3, [(WholeClan, 601)] = 2, [(WholeClan, 604)] = 1, [(Guard, 602)] = 1 };
+    private readonly Dictionary<(int Unit, int Skill), int> _skills = new()
+    {
+        [(WholeClan, 600)] = 3, [(WholeClan, 601)] = 2, [(WholeClan, 604)] = 1, [(Guard, 602)] = 1,
+    };
 
     public static void Register(SceneTable on)
     {
@@ -40,7 +43,10 @@ public sealed class ClanScene
         on.Leaving(p => { if (p.Me.Clan == Name) clan.Tell(Changed(clan.Of(p.Me)!, online: false)); });
         on.Command("clan", (p, text) => clan.Invite(p.World, p.World.FindCharacter(Leader)!, p.Me));
         on.Offer(Clerk, "我想加入血盟", "clan");
-        on.Packet("26", (p, r) => { if (p.Me.Clan == Name && p.World.Creatures.GetValueOrDefault(r.ReadD()) is Character guest) clan.Invite(p.World, p.Me, guest); });
+        on.Packet("26", (p, r) =>
+        {
+            if (p.Me.Clan == Name && p.World.Creatures.GetValueOrDefault(r.ReadD()) is Character guest) clan.Invite(p.World, p.Me, guest);
+        });
         on.Answer("27", r => r.ReadD());
         on.Packet("28", (p, r) => clan.Leave(p.Me));
         on.Packet("29", (p, r) => { if (clan.Find(r.ReadS()) is { Who.Name: not Leader } member) clan.Leave(member.Who); });

@@ -73,7 +73,8 @@ internal sealed class Crowd
         var (mystic, grade, names) = (Catalog.IsMystic(classId), _random.Next(6), Surnames.Length * Names.Length);
         var who = new Character
         {
-            Name = $"{Surnames[number % Surnames.Length]}{Names[(number / Surnames.Length + number * 7) % Names.Length]}{(number < names ? "" : number / names)}",
+            Name =
+                $"{Surnames[number % Surnames.Length]}{Names[(number / Surnames.Length + number * 7) % Names.Length]}{(number < names ? "" : number / names)}",
             ClassId = classId,
             Female = female,
             HairStyle = _random.Next(3),

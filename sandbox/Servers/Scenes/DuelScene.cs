@@ -56,7 +56,8 @@ public sealed class DuelScene
     private static void TellGauges(Duel duel)
     {
         foreach (var f in duel.Fighters)
-            duel.Tell(() => Packet.ServerEx(0x0050).S(f.Name).D(f.ObjectId).D(f.ClassId).D(f.Level).D(f.Hp).D(f.MaxHp).D(f.Mp).D(f.MaxMp).D(f.MaxHp / 2).D(f.MaxHp / 2));
+            duel.Tell(() => Packet.ServerEx(0x0050).S(f.Name).D(f.ObjectId).D(f.ClassId).D(f.Level).D(f.Hp)
+                .D(f.MaxHp).D(f.Mp).D(f.MaxMp).D(f.MaxHp / 2).D(f.MaxHp / 2));
     }
 
     /// <summary>They strike in turn.</summary>

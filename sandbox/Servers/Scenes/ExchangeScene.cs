@@ -45,7 +45,8 @@ public static class ExchangeScene
 
     private static void Write(PacketWriter w, Exchange exchange) => w
         .D(exchange.Id).C(exchange.Stackable ? 1 : 0).Zero(26).H(exchange.Products.Length).H(exchange.Ingredients.Length)
-        .Each(exchange.Products, (w, part) => w.D(part.Item).D(Catalog.Item(part.Item).BodyPart).H((int)Catalog.Item(part.Item).Class).Q(part.Count).H(0).Zero(24))
+        .Each(exchange.Products, (w, part) =>
+            w.D(part.Item).D(Catalog.Item(part.Item).BodyPart).H((int)Catalog.Item(part.Item).Class).Q(part.Count).H(0).Zero(24))
         .Each(exchange.Ingredients, (w, part) => w.D(part.Item).H((int)Catalog.Item(part.Item).Class).Q(part.Count).H(0).Zero(24));
 
     /// <summary>B0  D list, D exchange, Q times</summary>

@@ -35,7 +35,8 @@ public static class FittingScene
             p.Tell(Message.NoMoney);
             return;
         }
-        p.Send(Packet.Op(0xF6).D(Slots).Each(Enumerable.Range(0, Slots), (w, slot) => w.D((tried.Find(kind => kind.Slot == slot) ?? p.Me.Worn(slot)?.Kind)?.Id ?? 0)));
+        p.Send(Packet.Op(0xF6).D(Slots)
+            .Each(Enumerable.Range(0, Slots), (w, slot) => w.D((tried.Find(kind => kind.Slot == slot) ?? p.Me.Worn(slot)?.Kind)?.Id ?? 0)));
         p.Tell($"试穿了 {string.Join('、', tried.Select(kind => kind.Name))}，付了 {Fee * tried.Count} 金币。");
         Show(p);
     }

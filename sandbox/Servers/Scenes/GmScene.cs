@@ -15,7 +15,8 @@ public static class GmScene
     private static void Show(Player p, Character c)
     {
         // D x, D y, D z, D heading, D object id, S name, D race, D sex, D class, D level, Q experience, the rest
-        p.Send(Packet.Op(0x95).D((int)c.X).D((int)c.Y).D(c.Z).D(c.Heading).D(c.ObjectId).S(c.Name).D(c.Race).D(c.Female ? 1 : 0).D(c.ClassId).D(c.Level).Q(c.Exp).Zero(120));
+        p.Send(Packet.Op(0x95).D((int)c.X).D((int)c.Y).D(c.Z).D(c.Heading).D(c.ObjectId).S(c.Name).D(c.Race)
+            .D(c.Female ? 1 : 0).D(c.ClassId).D(c.Level).Q(c.Exp).Zero(120));
 
         // S character, D clan, D 0, S name, S leader, D crest, D level, D castle, D hall, D fortress, D rank, D reputation, D 0, D 0,
         // D alliance, S its name, D x 3 0, D count, S name, D level, D class, D sex, D race, D object id while online, D has a sponsor

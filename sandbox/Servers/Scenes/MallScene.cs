@@ -16,7 +16,8 @@ public static class MallScene
     [
         [ItemKind.Sword, ItemKind.Bow, ItemKind.Staff, ItemKind.Rapier], [ItemKind.Plate, ItemKind.Jacket, ItemKind.Robe, ItemKind.Cloak],
         [ItemKind.HairOrnament], [ItemKind.Ore, ItemKind.Cloth, ItemKind.Leather],
-        [ItemKind.Potion, ItemKind.Scroll], [ItemKind.Book], [ItemKind.WeaponScroll, ItemKind.ArmorScroll, ItemKind.LifeStone], [ItemKind.Crystal, ItemKind.Gem],
+        [ItemKind.Potion, ItemKind.Scroll], [ItemKind.Book], [ItemKind.WeaponScroll, ItemKind.ArmorScroll, ItemKind.LifeStone],
+        [ItemKind.Crystal, ItemKind.Gem],
     ];
 
     /// <summary>A product has the number of its item, after 5,000,000.</summary>
@@ -50,7 +51,8 @@ public static class MallScene
     private static void SendDetails(Player p, PacketReader r)
     {
         var id = r.ReadD();
-        if (Products.TryGetValue(id, out var product)) p.Send(Packet.ServerEx(0x00D7).D(id).D(product.Price).D(1).D(product.Item.Id).D(product.Count).D(120).D(1));
+        if (Products.TryGetValue(id, out var product))
+            p.Send(Packet.ServerEx(0x00D7).D(id).D(product.Price).D(1).D(product.Item.Id).D(product.Count).D(120).D(1));
     }
 
     private static int Buy(Character me, int id, int count)

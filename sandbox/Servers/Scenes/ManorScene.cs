@@ -108,7 +108,8 @@ public sealed class ManorScene
         var own = OwnCrops(p);
         p.Send(Packet.ServerEx(0x002C).D(Home).D(own.Length).Each(own, (w, item) =>
         {
-            var (manor, field) = _manors.Select(m => (m.Key, Field: m.Value.First(f => f.Crop == item.Kind.Id))).OrderByDescending(m => m.Field.CropsLeft > 0 ? m.Field.Purchase.Price : 0).First();
+            var (manor, field) = _manors.Select(m => (m.Key, Field: m.Value.First(f => f.Crop == item.Kind.Id)))
+                .OrderByDescending(m => m.Field.CropsLeft > 0 ? m.Field.Purchase.Price : 0).First();
             w.D(item.ObjectId).D(field.Crop).D(field.Level).Rewards(field.Reward1, field.Reward2)
                 .D(field.CropsLeft > 0 ? manor : 0).Q(field.CropsLeft).Q(field.Purchase.Price).C(field.Purchase.Reward).Q(item.Count);
         }));
@@ -135,11 +136,13 @@ public sealed class ManorScene
 
     /// <summary>FE:0024  the same, with C kind of reward before the level</summary>
     private void CropInfo(Player p) => p.Send(Packet.ServerEx(0x0024).C(0).D(Home).D(0).D(_manors[Home].Length)
-        .Each(_manors[Home], (w, f) => w.D(f.Crop).Q(f.CropsLeft).Q(f.Purchase.Amount).Q(f.Purchase.Price).C(f.Purchase.Reward).D(f.Level).Rewards(f.Reward1, f.Reward2)));
+        .Each(_manors[Home], (w, f) =>
+            w.D(f.Crop).Q(f.CropsLeft).Q(f.Purchase.Amount).Q(f.Purchase.Price).C(f.Purchase.Reward).D(f.Level).Rewards(f.Reward1, f.Reward2)));
 
     /// <summary>FE:0025  C -, D count, then D crop, D level, D seed's price, D crop's price, rewards</summary>
     private void Prices(Player p) => p.Send(Packet.ServerEx(0x0025).C(0).D(_manors[Home].Length)
-        .Each(_manors[Home], (w, f) => w.D(f.Crop).D(f.Level).D((int)Catalog.Item(f.Seed).Price).D((int)Catalog.Item(f.Crop).Price).Rewards(f.Reward1, f.Reward2)));
+        .Each(_manors[Home], (w, f) =>
+            w.D(f.Crop).D(f.Level).D((int)Catalog.Item(f.Seed).Price).D((int)Catalog.Item(f.Crop).Price).Rewards(f.Reward1, f.Reward2)));
 
     /// <summary>FE:0078  D crop, D count, then D manor, Q left, Q price, C kind of reward</summary>
     private void WhoBuys(Player p) => p.Send(Packet.ServerEx(0x0078).D(FirstCrop).D(Castles)
@@ -152,7 +155,9 @@ public sealed class ManorScene
         p.Send(Packet.Op(0xEF).Q(p.Me.Money()).D(0).H(own.Length).Each(own, (w, item) => w.H(0).D(item.ObjectId).D(item.Kind.Id).Q(item.Count).H(0).H(0).Q(0)));
     }
 
-    /// <summary>FE:0026  D manor, D count, then D seed, D level, rewards, D most, D usual price, D least, D highest, and both periods: Q amount, Q price</summary>
+    /// <summary>
+    /// FE:0026  D manor, D count, then D seed, D level, rewards, D most, D usual price, D least, D highest, and both periods: Q amount, Q price
+    /// </summary>
     private void PlanSeeds(Player p) => p.Send(Packet.ServerEx(0x0026).D(Home).D(_manors[Home].Length).Each(_manors[Home], (w, f) =>
     {
         var usual = (int)Catalog.Item(f.Seed).Price;

@@ -29,7 +29,10 @@ public sealed class MatchScene
         on.Packet("D0:000A", (p, r) => scene.Leave(p.Me));
         on.Packet("D0:0009", (p, r) => scene.Oust(p.Me, r.ReadD()));
         on.Packet("D0:0025", (p, r) => { }); // waits no longer: the town's list does not change
-        on.Packet("D0:002F", (p, r) => { if (scene.Of(p.Me) is { } room && p.World.FindCharacter(r.ReadS()) is { } guest) scene.Invite(p.World, room, guest); });
+        on.Packet("D0:002F", (p, r) =>
+        {
+            if (scene.Of(p.Me) is { } room && p.World.FindCharacter(r.ReadS()) is { } guest) scene.Invite(p.World, room, guest);
+        });
         on.Answer("D0:0030", r => r.ReadD());
         on.Packet("D0:0031", Waiting);
         on.Leaving(p => scene.Leave(p.Me));

@@ -53,7 +53,8 @@ public static class PartyScene
     private static void BeInvited(Player p)
     {
         var host = p.Companion();
-        if (host.Party is null && p.World.Townsfolk().Where(c => c != host && c.Party is null).MaxBy(HasSummon) is { } friend) Join(Found(p.World, host, 0), friend);
+        if (host.Party is null && p.World.Townsfolk().Where(c => c != host && c.Party is null).MaxBy(HasSummon) is { } friend)
+            Join(Found(p.World, host, 0), friend);
         if (host.Party is { } party) p.World.Ask(p.Me, "43", Packet.Op(0x39).S(host.Name).D(party.Loot), yes => { if (yes) Join(party, p.Me); });
     }
 
@@ -115,7 +116,8 @@ public static class PartyScene
             {
                 player.Send(Packet.Op(0x52).Member(m));
                 if (HasSummon(m)) player.Send(Packet.ServerEx(0x0019).SummonOf(m));
-                player.Send(Packet.Op(0xF4).D(0).D(m.ObjectId).D(m.Buffs.Count).Each(m.Buffs, (w, b) => w.D(b.Id).H(b.Level).D((int)(b.End - now).TotalSeconds)));
+                player.Send(Packet.Op(0xF4).D(0).D(m.ObjectId).D(m.Buffs.Count)
+                    .Each(m.Buffs, (w, b) => w.D(b.Id).H(b.Level).D((int)(b.End - now).TotalSeconds)));
             }
             player.Send(Packet.Op(0xBA).D(party.Members.Count).Each(party.Members, (w, m) => w.D(m.ObjectId).D((int)m.X).D((int)m.Y).D(m.Z)));
         }
@@ -166,5 +168,6 @@ public static class PartyScene
     }
 
     /// <summary>A member of the party that the player leads.</summary>
-    private static Character? Led(Player p, string name) => p.Me.Party is { } party && party.Leader == p.Me ? party.Members.Find(m => m.Name == name && m != p.Me) : null;
+    private static Character? Led(Player p, string name) =>
+        p.Me.Party is { } party && party.Leader == p.Me ? party.Members.Find(m => m.Name == name && m != p.Me) : null;
 }

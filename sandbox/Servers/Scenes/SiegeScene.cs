@@ -37,7 +37,11 @@ public sealed class SiegeScene
         on.Packet("D0:003C", (p, r) => scene.List(p));
         on.Packet("D0:003D", (p, r) => Forts(p));
         on.Packet("D0:003F", (p, r) => p.Send(Packet.ServerEx(0x0017).D(101).D(3).D(0).D(1).D(0))); // D fortress, D count, D state of a barracks
-        on.Packet("D0:0048", (p, r) => { var id = r.ReadD(); p.Send(Packet.ServerEx(0x007D).D(id).D(Besieged(id) ? 1 : 0).D(4).D(0).D(1).D(Besieged(id) ? 1 : 0).D(0)); });
+        on.Packet("D0:0048", (p, r) =>
+        {
+            var id = r.ReadD();
+            p.Send(Packet.ServerEx(0x007D).D(id).D(Besieged(id) ? 1 : 0).D(4).D(0).D(1).D(Besieged(id) ? 1 : 0).D(0));
+        });
         on.Command("castles", (p, text) => scene.List(p));
         on.Command("forts", (p, text) => Forts(p));
     }
@@ -55,7 +59,8 @@ public sealed class SiegeScene
         if (Find(id) is not { } castle) return;
         int[] choices = castle.SiegeTime == 0 ? [Now + 86_400, Now + 90_000, Now + 93_600, Now + 97_200] : [];
         p.Send(Packet.Op(0xC9).D(id).D(id == Home ? 1 : 0).D(castle.Owner == "" ? 0 : 5000 + id).S(castle.Owner).S(castle.Owner == "" ? "" : "老北风")
-            .D(id == Home ? ClanScene.AllyId : 0).S(id == Home ? ClanScene.Ally : "").D(Now).D(castle.SiegeTime).D(choices.Length).Each(choices, (w, time) => w.D(time)));
+            .D(id == Home ? ClanScene.AllyId : 0).S(id == Home ? ClanScene.Ally : "").D(Now).D(castle.SiegeTime)
+            .D(choices.Length).Each(choices, (w, time) => w.D(time)));
     }
 
     /// <summary>D castle, D x 3 0, D count, D count, D clan, S name, S leader, D crest, D 0, for defenders D kind, D alliance, S its name, S, D 0</summary>
@@ -96,12 +101,14 @@ public sealed class SiegeScene
     }
 
     /// <summary>FE:0014  D count, D castle, S owner, D tax, D time of the siege</summary>
-    private void List(Player p) => p.Send(Packet.ServerEx(0x0014).D(_castles.Length).Each(_castles, (w, castle) => w.D(castle.Id).S(castle.Owner).D(castle.Tax).D(castle.SiegeTime)));
+    private void List(Player p) =>
+        p.Send(Packet.ServerEx(0x0014).D(_castles.Length).Each(_castles, (w, castle) => w.D(castle.Id).S(castle.Owner).D(castle.Tax).D(castle.SiegeTime)));
 
     /// <summary>FE:0015  D count, D fortress, S owner, D in siege, D seconds owned</summary>
     private static void Forts(Player p)
     {
         var forts = SiegeState.Names.Keys.Where(id => id > 100).ToArray();
-        p.Send(Packet.ServerEx(0x0015).D(forts.Length).Each(forts, (w, id) => w.D(id).S(id % 3 == 0 ? ClanScene.Enemy : "").D(Besieged(id) ? 1 : 0).D(id % 3 == 0 ? id * 600 : 0)));
+        p.Send(Packet.ServerEx(0x0015).D(forts.Length)
+            .Each(forts, (w, id) => w.D(id).S(id % 3 == 0 ? ClanScene.Enemy : "").D(Besieged(id) ? 1 : 0).D(id % 3 == 0 ? id * 600 : 0)));
     }
 }

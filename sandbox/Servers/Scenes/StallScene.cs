@@ -83,7 +83,8 @@ public static class StallScene
     private static void Offered(PacketWriter w, Character keeper, (int Id, long Count, long Price) line)
     {
         var item = keeper.Find(line.Id)!;
-        w.Item(new Item(item.ObjectId, item.Kind) { Count = line.Count, Enchant = item.Enchant, Augmentation = item.Augmentation }).Q(line.Price).Q(ShopScene.HisPrice(item));
+        w.Item(new Item(item.ObjectId, item.Kind) { Count = line.Count, Enchant = item.Enchant, Augmentation = item.Augmentation })
+            .Q(line.Price).Q(ShopScene.HisPrice(item));
     }
 
     /// <summary>BE  D keeper, Q own money, D count, then an item record, D own object id, Q price, Q merchant's price, Q wanted</summary>
@@ -105,7 +106,8 @@ public static class StallScene
 
         var stall = Stalls.GetOrCreateValue(keeper);
         var whole = lines.Count == stall.Goods.Count && lines.All(stall.Goods.Contains);
-        if (!Fits(lines, stall.Goods) || (keeper.StoreType == SellsAllTogether && !whole) || lines.Exists(l => !Has(keeper, l.Id, l.Count))) p.Tell("摊上的东西变了，再看看。");
+        if (!Fits(lines, stall.Goods) || (keeper.StoreType == SellsAllTogether && !whole) || lines.Exists(l => !Has(keeper, l.Id, l.Count)))
+            p.Tell("摊上的东西变了，再看看。");
         else if (!p.Me.Pay(Total(lines))) p.Tell(Message.NoMoney);
         else
         {
@@ -187,7 +189,8 @@ public static class StallScene
         var known = p.Me.Items.Where(i => i.Kind.Class is not (ItemClass.Money or ItemClass.Quest)).DistinctBy(i => i.Kind.Id).ToArray();
         p.Send(Packet.Op(0xBD).D(p.Me.ObjectId).Q(p.Me.Money())
             .D(known.Length).Each(known, (w, item) => w.Item(item).Q(ShopScene.HisPrice(item)))
-            .D(wanted.Count).Each(wanted, (w, line) => w.Item(new Item(0, Catalog.Item(line.Id))).Q(line.Price).Q(Catalog.Item(line.Id).Price / 2).Q(line.Count)));
+            .D(wanted.Count)
+            .Each(wanted, (w, line) => w.Item(new Item(0, Catalog.Item(line.Id))).Q(line.Price).Q(Catalog.Item(line.Id).Price / 2).Q(line.Count)));
         p.Me.StoreType = SetsUpToBuy;
     }
 
@@ -197,7 +200,8 @@ public static class StallScene
         var goods = Stalls.GetOrCreateValue(p.Me).Goods;
         var together = r.ReadD() != 0;
         r.Refill(goods, r.ReadD(), 20, r => (r.ReadD(), r.ReadQ(), r.ReadQ()));
-        goods.RemoveAll(line => line.Price < 0 || line.Count < 1 || !Has(p.Me, line.Id, line.Count) || p.Me.Find(line.Id)!.Kind.Class is ItemClass.Money or ItemClass.Quest);
+        goods.RemoveAll(line => line.Price < 0 || line.Count < 1 || !Has(p.Me, line.Id, line.Count)
+            || p.Me.Find(line.Id)!.Kind.Class is ItemClass.Money or ItemClass.Quest);
         Become(p.World, p.Me, goods.Count == 0 ? 0 : together ? SellsAllTogether : Sells);
     }
 

@@ -28,7 +28,8 @@ public sealed class TerritoryScene
     private static int WarTime => (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds() + 172_800;
 
     /// <summary>The wards that a territory holds; the first has taken its neighbour's.</summary>
-    private static int[] Wards(int territory) => territory switch { First => [FirstWard, FirstWard + 1], First + 1 => [], _ => [FirstWard + territory - First] };
+    private static int[] Wards(int territory) =>
+        territory switch { First => [FirstWard, FirstWard + 1], First + 1 => [], _ => [FirstWard + territory - First] };
 
     private static string OwnerOf(int territory) => territory == First ? ClanScene.Name : territory % 2 == 0 ? ClanScene.Enemy : "";
 

@@ -59,7 +59,8 @@ public sealed class TradeScene
     /// <summary>14  D partner, H count, then item records of what may be offered</summary>
     private void Begin(World world, Character first, Character second)
     {
-        if (_tables.ContainsKey(first) || _tables.ContainsKey(second) || !world.Creatures.ContainsKey(first.ObjectId) || !world.Creatures.ContainsKey(second.ObjectId)) return;
+        if (_tables.ContainsKey(first) || _tables.ContainsKey(second) || !world.Creatures.ContainsKey(first.ObjectId)
+            || !world.Creatures.ContainsKey(second.ObjectId)) return;
         var table = _tables[first] = _tables[second] = new Table(first, second);
         foreach (var (who, other) in new[] { (first, second), (second, first) })
         {
@@ -121,7 +122,8 @@ public sealed class TradeScene
         if (table.Agreed.Count < 2) return;
 
         // Something may have been used up or put on in the meantime: then nothing changes hands.
-        var offers = table.Offers.SelectMany(side => side.Value.GroupBy(o => o.Id).Select(o => (From: side.Key, Id: o.Key, Count: o.Sum(part => part.Count)))).ToArray();
+        var offers = table.Offers
+            .SelectMany(side => side.Value.GroupBy(o => o.Id).Select(o => (From: side.Key, Id: o.Key, Count: o.Sum(part => part.Count)))).ToArray();
         if (offers.All(o => o.From.Find(o.Id) is { Worn: false } item && item.Count >= o.Count))
             foreach (var (from, item) in offers.Select(o => (o.From, o.From.TakeOut(o.Id, o.Count)!)).ToArray())
             {

@@ -52,7 +52,8 @@ public static class TrainerScene
     private static void Describe(Player p, Skill skill, int level)
     {
         var needs = Needs(skill, level);
-        p.Send(Packet.Op(0x91).D(skill.Id).D(level).D(Cost(skill, level)).D(0).D(needs.Length).Each(needs, (w, need) => w.D(0).D(need.Item).Q(need.Count).D(0)));
+        p.Send(Packet.Op(0x91).D(skill.Id).D(level).D(Cost(skill, level)).D(0).D(needs.Length)
+            .Each(needs, (w, need) => w.D(0).D(need.Item).Q(need.Count).D(0)));
     }
 
     private static void Teach(Player p, Skill skill, int level)

@@ -12,7 +12,8 @@ public sealed class VoyageScene
 
     /// <summary>From the head of the pier back to it.</summary>
     public static readonly Vector2[] Round =
-        [Town.At(-3900, -700), Town.At(-4700, -1300), Town.At(-5800, -700), Town.At(-5800, 700), Town.At(-4700, 1500), Town.At(-4050, 1100), Town.At(-3860, 260)];
+        [Town.At(-3900, -700), Town.At(-4700, -1300), Town.At(-5800, -700), Town.At(-5800, 700),
+            Town.At(-4700, 1500), Town.At(-4050, 1100), Town.At(-3860, 260)];
 
     private static readonly Vector2 PierHead = Town.At(-3650, 260), Lookout = Town.At(-4390, 2550);
     private static readonly string[] Stops = ["海滩", "南门外", "灯塔", "磨坊", "野地"];

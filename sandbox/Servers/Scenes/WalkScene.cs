@@ -38,7 +38,8 @@ public static class WalkScene
         on.Packet("3A", (p, r) => p.World.Look(p));
         on.Packet("56", (p, r) => Act(p, r.ReadD()));
         on.Command("go", Go);
-        foreach (var npc in Npcs.All.Where(npc => npc is { Kind: NpcKind.Villager or NpcKind.Guard, Place: not "village" })) on.Offer(npc.Id, "送我回村里的广场", "go 广场");
+        foreach (var npc in Npcs.All.Where(npc => npc is { Kind: NpcKind.Villager or NpcKind.Guard, Place: not "village" }))
+            on.Offer(npc.Id, "送我回村里的广场", "go 广场");
     }
 
     /// <summary>0F  D x, D y, D z, D own x, D own y, D own z, D 1</summary>

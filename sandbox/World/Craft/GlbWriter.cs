@@ -42,7 +42,8 @@ public sealed record GlbChannel(int Node, float[] Times, Quaternion[]? Rotations
 public sealed class GlbWriter
 {
     private readonly MemoryStream _data = new();
-    private readonly JsonArray _views = [], _accessors = [], _images = [], _textures = [], _materials = [], _meshes = [], _nodes = [], _skins = [], _animations = [];
+    private readonly JsonArray _views = [], _accessors = [], _images = [], _textures = [],
+        _materials = [], _meshes = [], _nodes = [], _skins = [], _animations = [];
     private readonly List<(int Parent, Matrix4x4 Local)> _rest = [];
 
     /// <summary>The name is the key under which the game shares the picture between models.</summary>

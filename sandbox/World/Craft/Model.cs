@@ -35,7 +35,9 @@ public sealed class Model(string name)
 
     public void Face(Surface s, int a, int b, int c) => _parts[s].Triangles.AddRange([a, b, c]);
 
-    /// <summary>Corners as seen from the front: bottom left, bottom right, top right, top left. The picture keeps its size and runs on into the neighbours.</summary>
+    /// <summary>
+    /// Corners as seen from the front: bottom left, bottom right, top right, top left. The picture keeps its size and runs on into the neighbours.
+    /// </summary>
     public void Quad(Surface s, Vector3 a, Vector3 b, Vector3 c, Vector3 d, bool turned = false)
     {
         // One side may have shrunk to a point.
@@ -144,7 +146,8 @@ public sealed class Model(string name)
             {
                 float a = k * MathF.Tau / sides;
                 var outward = side * MathF.Cos(a) + other * MathF.Sin(a);
-                int v = Vertex(s, line[i].Point + outward * line[i].Radius, outward, new((float)k / sides * MathF.Max(1, MathF.Round(line[0].Radius * MathF.Tau / s.Span)), along));
+                int v = Vertex(s, line[i].Point + outward * line[i].Radius, outward,
+                    new((float)k / sides * MathF.Max(1, MathF.Round(line[0].Radius * MathF.Tau / s.Span)), along));
                 if (k == 0) first = v;
             }
             for (int k = 0; k < sides && before >= 0; k++)
@@ -160,7 +163,8 @@ public sealed class Model(string name)
     /// A lump: a ball of 20 · 4^detail triangles, stretched and dented by noise. Rocks are flat-shaded and may have
     /// slices cut off, which gives them broken edges.
     /// </summary>
-    public void Lump(Surface s, Vector3 centre, Vector3 radius, int detail, float dents, int seed, bool smooth = false, float floor = float.MinValue, int cuts = 0)
+    public void Lump(Surface s, Vector3 centre, Vector3 radius, int detail, float dents, int seed,
+        bool smooth = false, float floor = float.MinValue, int cuts = 0)
     {
         var (points, faces) = Ball(detail);
         var shaped = new Vector3[points.Length];
@@ -186,7 +190,9 @@ public sealed class Model(string name)
             if (normal.LengthSquared() < 1e-4f) continue;
             normal = Vector3.Normalize(normal);
             // Flat faces take the picture from the side they look to.
-            Vector2 Map(Vector3 p) => (MathF.Abs(normal.Y) > 0.6f ? new Vector2(p.X, p.Z) : MathF.Abs(normal.X) > MathF.Abs(normal.Z) ? new Vector2(p.Z, p.Y) : new Vector2(p.X, p.Y)) / s.Span;
+            Vector2 Map(Vector3 p) => (MathF.Abs(normal.Y) > 0.6f
+                ? new Vector2(p.X, p.Z)
+                : MathF.Abs(normal.X) > MathF.Abs(normal.Z) ? new Vector2(p.Z, p.Y) : new Vector2(p.X, p.Y)) / s.Span;
             int v = Vertex(s, pa, smooth ? points[a] : normal, Map(pa));
             Vertex(s, pb, smooth ? points[b] : normal, Map(pb));
             Vertex(s, pc, smooth ? points[c] : normal, Map(pc));

@@ -53,8 +53,12 @@ public static class Painter
     /// <summary>Fewer distinct tones: invisible, and the files are a third smaller.</summary>
     private static Vector3 Calm(Vector3 c) => new(MathF.Round(c.X * 84) / 84, MathF.Round(c.Y * 84) / 84, MathF.Round(c.Z * 84) / 84);
 
-    /// <summary>A leaf, petal or blade from its stalk to its tip, painted over what is there; lengths are parts of the picture's width. Wrapped ones come in again on the other side.</summary>
-    public static void Leaf(Picture p, Vector2 stalk, float angle, float length, float width, Vector3 colour, Vector3 tip, float fullest = 0.4f, bool wrap = false)
+    /// <summary>
+    /// A leaf, petal or blade from its stalk to its tip, painted over what is there; lengths are parts of the
+    /// picture's width. Wrapped ones come in again on the other side.
+    /// </summary>
+    public static void Leaf(Picture p, Vector2 stalk, float angle, float length, float width,
+        Vector3 colour, Vector3 tip, float fullest = 0.4f, bool wrap = false)
     {
         Vector2 along = new(MathF.Cos(angle), MathF.Sin(angle)), across = new(-along.Y, along.X);
         var end = stalk + along * length;

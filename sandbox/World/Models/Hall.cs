@@ -20,7 +20,8 @@ public static class Hall
         var m = new Model("Nave");
         Vector3 P(float x, float y, float z) => new(x, y, z);
         m.Quad(Surfaces.Flags, P(-Half, 0, -200), P(Half, 0, -200), P(Half, 0, Length), P(-Half, 0, Length));
-        m.Picture(Surfaces.Carpet, P(-95, 1.5f, -200), P(95, 1.5f, -200), P(95, 1.5f, Length - 220), P(-95, 1.5f, Length - 220), new(0, 0, 1, (Length - 20) / 190));
+        m.Picture(Surfaces.Carpet, P(-95, 1.5f, -200), P(95, 1.5f, -200), P(95, 1.5f, Length - 220),
+            P(-95, 1.5f, Length - 220), new(0, 0, 1, (Length - 20) / 190));
         m.Quad(Surfaces.Stone, P(-Half, 0, -200), P(-Half, 0, Length), P(-Half, Height, Length), P(-Half, Height, -200));
         m.Quad(Surfaces.Stone, P(Half, 0, Length), P(Half, 0, -200), P(Half, Height, -200), P(Half, Height, Length));
         m.Quad(Surfaces.Stone, P(-Half, 0, Length), P(Half, 0, Length), P(Half, Height + 260, Length), P(-Half, Height + 260, Length));
@@ -38,12 +39,14 @@ public static class Hall
                 m.Picture(Surfaces.Openings, P(62, 190, 0), P(-62, 190, 0), P(-62, 430, 0), P(62, 430, 0), Surfaces.Window);
                 m.Home();
             }
-            m.Picture(Surfaces.Shaft, P(Half - 8, 420, z + Bay / 2 - 55), P(Half - 8, 420, z + Bay / 2 + 55), P(-60, 6, z + Bay / 2 + 95), P(-60, 6, z + Bay / 2 - 40), new(0, 0, 1, 1));
+            m.Picture(Surfaces.Shaft, P(Half - 8, 420, z + Bay / 2 - 55), P(Half - 8, 420, z + Bay / 2 + 55),
+                P(-60, 6, z + Bay / 2 + 95), P(-60, 6, z + Bay / 2 - 40), new(0, 0, 1, 1));
         }
         m.Picture(Surfaces.Openings, P(-190, 300, Length - 4), P(190, 300, Length - 4), P(190, 680, Length - 4), P(-190, 680, Length - 4), Surfaces.Rosette);
         for (int i = 0; i < 4; i++) m.Block(Surfaces.Marble, 0, 0, Length - 40 - i * 44, 620, 60 - i * 15, 90);
         m.Block(Surfaces.Gold, 0, 60, Length - 60, 110, 26, 50);
-        foreach (float x in new[] { -260f, 260f }) m.Quad(Surfaces.BlueCloth, P(x - 55, 130, Length - 5), P(x + 55, 130, Length - 5), P(x + 55, 520, Length - 5), P(x - 55, 520, Length - 5));
+        foreach (float x in new[] { -260f, 260f })
+            m.Quad(Surfaces.BlueCloth, P(x - 55, 130, Length - 5), P(x + 55, 130, Length - 5), P(x + 55, 520, Length - 5), P(x - 55, 520, Length - 5));
         return m;
     }
 

@@ -71,7 +71,8 @@ public static class Houses
         const float Thick = 11, Out = 3;
         foreach (float side in new[] { -1f, 1f })
         {
-            foreach (float end in new[] { -1f, 1f }) m.Block(Surfaces.Timber, side * (w / 2 - 3), y, end * (d / 2 - 3), Thick + 1, Storey, Thick + 1, turned: true);
+            foreach (float end in new[] { -1f, 1f })
+                m.Block(Surfaces.Timber, side * (w / 2 - 3), y, end * (d / 2 - 3), Thick + 1, Storey, Thick + 1, turned: true);
             m.Block(Surfaces.Timber, 0, y - 4, side * (d / 2), w + 6, Thick, Out * 2, Model.Sides.None);
             m.Block(Surfaces.Timber, side * (w / 2), y - 4, 0, Out * 2, Thick, d + 6, Model.Sides.None);
             int posts = Math.Max(1, (int)(w / 95));
@@ -118,7 +119,8 @@ public static class Houses
 
     private static void Entrance(Model m, float x, float z)
     {
-        m.Picture(Surfaces.Openings, new(x + 25, Foot - 2, z + 2), new(x - 25, Foot - 2, z + 2), new(x - 25, Foot + 80, z + 2), new(x + 25, Foot + 80, z + 2), Surfaces.Door);
+        m.Picture(Surfaces.Openings, new(x + 25, Foot - 2, z + 2), new(x - 25, Foot - 2, z + 2),
+            new(x - 25, Foot + 80, z + 2), new(x + 25, Foot + 80, z + 2), Surfaces.Door);
         m.Block(Surfaces.Timber, x, Foot + 78, z, 64, 9, 12, Model.Sides.None);
         m.Block(Surfaces.Timber, x - 29, Foot, z, 8, 80, 10, turned: true);
         m.Block(Surfaces.Timber, x + 29, Foot, z, 8, 80, 10, turned: true);
@@ -206,7 +208,8 @@ public static class Houses
             m.Block(Surfaces.Timber, side * (w / 2 - 7), Foot - 3, z, 9, 84, 9, turned: true);
             m.Block(Surfaces.Timber, side * (w / 2 - 7), Foot + 26, d / 2 + 34, 5, 6, 60, Model.Sides.None);
         }
-        Vector3 a = new(w / 2 + 12, Foot + 76, z + 16), b = new(-w / 2 - 12, Foot + 76, z + 16), c = new(-w / 2 - 12, Foot + 108, d / 2), e = new(w / 2 + 12, Foot + 108, d / 2);
+        Vector3 a = new(w / 2 + 12, Foot + 76, z + 16), b = new(-w / 2 - 12, Foot + 76, z + 16),
+            c = new(-w / 2 - 12, Foot + 108, d / 2), e = new(w / 2 + 12, Foot + 108, d / 2);
         m.Quad(s.Roof, a, b, c, e);
         m.Quad(Surfaces.Timber, b - new Vector3(0, 7, 0), a - new Vector3(0, 7, 0), e - new Vector3(0, 7, 0), c - new Vector3(0, 7, 0));
         m.Quad(Surfaces.Timber, a - new Vector3(0, 7, 0), b - new Vector3(0, 7, 0), b, a);

@@ -207,7 +207,8 @@ public static class Landmarks
                 m.Lathe(Surfaces.Lacquer, MathF.Sin(a) * (r + 3), MathF.Cos(a) * (r + 3), 5, true, (8, y), (8, y + h));
                 m.At = Matrix4x4.CreateRotationY(a + MathF.PI / 8);
                 float face = r * MathF.Cos(MathF.PI / 8) + 1.5f;
-                m.Picture(Surfaces.Openings, new(26, y + 12, face), new(-26, y + 12, face), new(-26, y + 84, face), new(26, y + 84, face), floor == 0 && i % 2 == 0 ? Surfaces.Door : Surfaces.Window);
+                m.Picture(Surfaces.Openings, new(26, y + 12, face), new(-26, y + 12, face), new(-26, y + 84, face),
+                    new(26, y + 84, face), floor == 0 && i % 2 == 0 ? Surfaces.Door : Surfaces.Window);
                 m.Home();
             }
             m.Lathe(Surfaces.Timber, 0, 0, 8, false, (r, y + h - 10), (r + 96, y + h - 4));
@@ -215,7 +216,8 @@ public static class Landmarks
             for (int i = 0; i < 8; i++)
             {
                 float a = i * MathF.Tau / 8, s = MathF.Sin(a), c = MathF.Cos(a);
-                m.Tube(Surfaces.Gold, 4, (new(s * (r - 10), y + h + 52, c * (r - 10)), 4), (new(s * (r + 55), y + h + 17, c * (r + 55)), 4), (new(s * (r + 104), y + h + 2, c * (r + 104)), 5), (new(s * (r + 124), y + h + 20, c * (r + 124)), 2));
+                m.Tube(Surfaces.Gold, 4, (new(s * (r - 10), y + h + 52, c * (r - 10)), 4), (new(s * (r + 55), y + h + 17, c * (r + 55)), 4),
+                    (new(s * (r + 104), y + h + 2, c * (r + 104)), 5), (new(s * (r + 124), y + h + 20, c * (r + 124)), 2));
             }
             y += h + 44;
         }
@@ -310,7 +312,8 @@ public static class Landmarks
         {
             float length = Vector2.Distance(line[i], line[i + 1]), next = along - length / 300, w0 = Half * (0.72f + 0.08f * i), w1 = Half * (0.8f + 0.08f * i);
             foreach (var (s, out_) in new[] { (Surfaces.Falling, 0f), (Surfaces.Foam, 7f) })
-                m.Picture(s, new(w1, line[i + 1].Y, line[i + 1].X + out_), new(-w1, line[i + 1].Y, line[i + 1].X + out_), new(-w0, line[i].Y, line[i].X + out_), new(w0, line[i].Y, line[i].X + out_),
+                m.Picture(s, new(w1, line[i + 1].Y, line[i + 1].X + out_), new(-w1, line[i + 1].Y, line[i + 1].X + out_),
+                    new(-w0, line[i].Y, line[i].X + out_), new(w0, line[i].Y, line[i].X + out_),
                     new(0, next, 1, along), Vector3.UnitY);
             along = next;
         }
@@ -388,7 +391,8 @@ public static class Landmarks
         float[] heights = [150, 128, 96, 104, 62, 30];
         for (int i = 0; i < heights.Length; i++) m.Block(Surfaces.OldStone, -120 + i * 48, -40, 0, 49, heights[i] + 40, 36);
         for (int i = 0; i < 5; i++)
-            m.Picture(Greenery.Ivy, new(-60 - i * 18, -6 + i * 14, 20 + i), new(-130 + i * 8, -6 + i * 14, 20 + i), new(-130 + i * 8, 64 + i * 14, 19 + i), new(-60 - i * 18, 64 + i * 14, 19 + i), new(0, 0, 1, 1), Vector3.UnitZ);
+            m.Picture(Greenery.Ivy, new(-60 - i * 18, -6 + i * 14, 20 + i), new(-130 + i * 8, -6 + i * 14, 20 + i),
+                new(-130 + i * 8, 64 + i * 14, 19 + i), new(-60 - i * 18, 64 + i * 14, 19 + i), new(0, 0, 1, 1), Vector3.UnitZ);
         return m;
     }
 

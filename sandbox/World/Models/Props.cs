@@ -325,7 +325,8 @@ public static class Props
         m.Tube(Surfaces.Timber, 5, (new(-110, 318, 32), 4), (new(110, 318, 32), 4));
         for (int i = 0; i < 4; i++) // a sail filled by the wind
         {
-            float y0 = 118 + i * 50, y1 = y0 + 50, b0 = MathF.Sin(i / 4f * MathF.PI) * 34, b1 = MathF.Sin((i + 1) / 4f * MathF.PI) * 34, w0 = 88 + i * 5, w1 = 93 + i * 5;
+            float y0 = 118 + i * 50, y1 = y0 + 50, b0 = MathF.Sin(i / 4f * MathF.PI) * 34,
+                b1 = MathF.Sin((i + 1) / 4f * MathF.PI) * 34, w0 = 88 + i * 5, w1 = 93 + i * 5;
             m.Quad(Surfaces.Sail, new(w0, y0, 36 + b0), new(-w0, y0, 36 + b0), new(-w1, y1, 36 + b1), new(w1, y1, 36 + b1));
         }
         m.Block(Surfaces.Planks, 0, 22, -120, 84, 62, 74);
@@ -339,7 +340,8 @@ public static class Props
         var m = new Model("NetRack");
         foreach (float x in new[] { -60f, 60f }) m.Block(Surfaces.GreyPlanks, x, -12, 0, 6, 92, 6, turned: true);
         m.Tube(Surfaces.GreyPlanks, 5, (new(-70, 78, 0), 3), (new(70, 78, 0), 3));
-        for (int i = 0; i < 5; i++) m.Quad(Surfaces.Sail, new(56 - i * 24, 18 + i % 2 * 10, 8), new(36 - i * 24, 18 + i % 2 * 10, 8), new(34 - i * 24, 78, 3), new(58 - i * 24, 78, 3));
+        for (int i = 0; i < 5; i++)
+            m.Quad(Surfaces.Sail, new(56 - i * 24, 18 + i % 2 * 10, 8), new(36 - i * 24, 18 + i % 2 * 10, 8), new(34 - i * 24, 78, 3), new(58 - i * 24, 78, 3));
         return m;
     }
 
@@ -408,7 +410,8 @@ public static class Props
         for (int i = 0; i < 11; i++)
         {
             float y = 12 + i * 14, x = (Noise.Hash(i, 1, 811) - 0.5f) * (70 - i * 3), half = 34 - i * 1.2f, out_ = 4 + 3 * (i % 3);
-            m.Picture(Greenery.Ivy, new(x + half, y - half, out_), new(x - half, y - half, out_ + 2), new(x - half, y + half, out_), new(x + half, y + half, out_ + 2), new(0, 0, 1, 1), new Vector3(0, 0.35f, 1));
+            m.Picture(Greenery.Ivy, new(x + half, y - half, out_), new(x - half, y - half, out_ + 2), new(x - half, y + half, out_),
+                new(x + half, y + half, out_ + 2), new(0, 0, 1, 1), new Vector3(0, 0.35f, 1));
         }
         return m;
     }

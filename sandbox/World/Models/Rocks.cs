@@ -27,7 +27,8 @@ public static class Rocks
         m.Lump(s, new(0, size.Y * 0.35f, 0), size * 1.2f, 2, 0.16f, seed, floor: -size.Y * 0.4f, cuts: 11);
         if (detail > 1)
             for (int i = 0; i < 2; i++)
-                m.Lump(s, new(size.X * (i == 0 ? 0.85f : -0.6f), size.Y * 0.08f, size.Z * (i == 0 ? 0.4f : 0.8f)), size * (0.62f - 0.16f * i), 1, 0.15f, seed + 50 + i, floor: -size.Y * 0.4f, cuts: 8);
+                m.Lump(s, new(size.X * (i == 0 ? 0.85f : -0.6f), size.Y * 0.08f, size.Z * (i == 0 ? 0.4f : 0.8f)),
+                    size * (0.62f - 0.16f * i), 1, 0.15f, seed + 50 + i, floor: -size.Y * 0.4f, cuts: 8);
         return m;
     }
 
@@ -37,7 +38,8 @@ public static class Rocks
         for (int i = 0; i < 6; i++)
         {
             float a = i * 2.4f, r = 18 + i * 13, size = 34 - i * 3.5f;
-            m.Lump(Surfaces.Boulder, new(MathF.Sin(a) * r, size * 0.3f, MathF.Cos(a) * r), new(size, size * 0.75f, size * 0.9f), 1, 0.2f, 60 + i, floor: -14, cuts: 7);
+            m.Lump(Surfaces.Boulder, new(MathF.Sin(a) * r, size * 0.3f, MathF.Cos(a) * r),
+                new(size, size * 0.75f, size * 0.9f), 1, 0.2f, 60 + i, floor: -14, cuts: 7);
         }
         return m;
     }

@@ -28,7 +28,8 @@ public static class Ships
         m.Home();
         m.Block(Surfaces.Planks, 0, FerryDeck - 4, -270, 150, 82, 130);
         m.Block(Surfaces.Timber, 0, FerryDeck + 78, -270, 166, 7, 146, Model.Sides.None);
-        m.Picture(Surfaces.Openings, new(24, FerryDeck, -204), new(-24, FerryDeck, -204), new(-24, FerryDeck + 72, -204), new(24, FerryDeck + 72, -204), Surfaces.Door);
+        m.Picture(Surfaces.Openings, new(24, FerryDeck, -204), new(-24, FerryDeck, -204),
+            new(-24, FerryDeck + 72, -204), new(24, FerryDeck + 72, -204), Surfaces.Door);
         foreach (float x in new[] { -62f, 62f })
         {
             m.Block(Surfaces.Planks, x, FerryDeck - 2, 150, 22, 22, 90);
@@ -78,11 +79,14 @@ public static class Ships
             {
                 float z = 160 - i * 130;
                 m.Tube(Surfaces.Timber, 4, (new(side * 110, 60, z), 6), (new(side * 330, 120 - i * 14, z - 60), 3));
-                if (i < 2) m.Quad(Surfaces.RedCloth, new(side * 110, 60, z), new(side * 330, 120 - i * 14, z - 60), new(side * 330, 106 - i * 14, z - 190), new(side * 110, 60, z - 130));
+                if (i < 2)
+                    m.Quad(Surfaces.RedCloth, new(side * 110, 60, z), new(side * 330, 120 - i * 14, z - 60),
+                        new(side * 330, 106 - i * 14, z - 190), new(side * 110, 60, z - 130));
             }
         foreach (float side in new[] { -1f, 1f }) // the burners end where the client lights their fires
         {
-            m.Tube(Surfaces.Iron, 8, (new(side * 128, -110, -340), 2), (new(side * 128, -110, -390), 32), (new(side * 128, -110, -500), 26), (new(side * 128, -110, -555), 38));
+            m.Tube(Surfaces.Iron, 8, (new(side * 128, -110, -340), 2), (new(side * 128, -110, -390), 32),
+                (new(side * 128, -110, -500), 26), (new(side * 128, -110, -555), 38));
             m.Tube(Surfaces.Timber, 4, (new(side * 128, -90, -400), 8), (new(side * 40, 10, -340), 8));
             m.Tube(Surfaces.Timber, 4, (new(side * 128, -90, -490), 8), (new(side * 25, 30, -440), 8));
         }
@@ -135,7 +139,8 @@ public static class Ships
         }
         const int Keys = 17;
         float seconds = part < 1 ? 6 : 1.6f;
-        var turns = Enumerable.Range(0, Keys).Select(i => Quaternion.CreateFromAxisAngle(axis, MathF.Tau * (part < 1 ? part * MathF.Sin(i * MathF.Tau / (Keys - 1)) : (float)i / (Keys - 1)))).ToArray();
+        var turns = Enumerable.Range(0, Keys).Select(i =>
+            Quaternion.CreateFromAxisAngle(axis, MathF.Tau * (part < 1 ? part * MathF.Sin(i * MathF.Tau / (Keys - 1)) : (float)i / (Keys - 1)))).ToArray();
         glb.Animation("Wait_" + model.Name, [new(bone, [.. Enumerable.Range(0, Keys).Select(i => i * seconds / (Keys - 1))], turns, null)]);
         return glb.ToArray();
     }

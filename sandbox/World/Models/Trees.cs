@@ -60,7 +60,8 @@ public static class Trees
             float r = radius * (crown ? 0.66f : 0.46f + 0.16f * Hash(seed, i + 10));
             Vector3 at = crown ? lean * 1.5f + new Vector3(0, height - r * 0.72f, 0)
                 : lean + new Vector3(MathF.Sin(a) * (radius - r * 0.9f), height * (0.46f + 0.2f * Hash(seed, i + 20)), MathF.Cos(a) * (radius - r * 0.9f));
-            m.Tube(bark, 4, (top - new Vector3(0, 8, 0), thick * 0.6f), (Vector3.Lerp(top, at, 0.55f) + new Vector3(0, -8, 0), thick * 0.4f), (at, thick * 0.15f));
+            m.Tube(bark, 4, (top - new Vector3(0, 8, 0), thick * 0.6f),
+                (Vector3.Lerp(top, at, 0.55f) + new Vector3(0, -8, 0), thick * 0.4f), (at, thick * 0.15f));
             Cloud(m, leaves, at, new(r, r * 0.74f, r), crown ? 17 : 13, seed * 100 + i, lean + new Vector3(0, height * 0.52f, 0));
         }
         return m;
@@ -73,7 +74,8 @@ public static class Trees
         {
             float y = 1 - 1.75f * (k + 0.5f) / cards, ring = MathF.Sqrt(MathF.Max(0, 1 - y * y)), a = k * 2.399963f + seed;
             Vector3 outward = new(MathF.Sin(a) * ring, y, MathF.Cos(a) * ring), p = at + outward * radius * 0.72f;
-            var face = Vector3.Normalize(outward + new Vector3(Hash(k, seed, 1) - 0.5f, (Hash(k, seed, 2) - 0.5f) * 0.7f + 0.12f, Hash(k, seed, 3) - 0.5f) * 0.75f);
+            var face = Vector3.Normalize(outward
+                + new Vector3(Hash(k, seed, 1) - 0.5f, (Hash(k, seed, 2) - 0.5f) * 0.7f + 0.12f, Hash(k, seed, 3) - 0.5f) * 0.75f);
             float size = radius.X * (0.62f + 0.16f * Hash(k, seed, 4));
             var light = Vector3.Normalize(Vector3.Normalize(p - heart) + outward * 0.4f + new Vector3(0, 0.75f, 0));
             Sheet(m, leaves, p, face, size, (Hash(k, seed, 5) - 0.5f) * 1.6f, light);
@@ -86,7 +88,8 @@ public static class Trees
         var right = Vector3.Normalize(Vector3.Cross(face, MathF.Abs(face.Y) > 0.95f ? Vector3.UnitX : Vector3.UnitY));
         var up = Vector3.Cross(right, face);
         (right, up) = (right * MathF.Cos(turn) + up * MathF.Sin(turn), up * MathF.Cos(turn) - right * MathF.Sin(turn));
-        m.Picture(s, at - right * half - up * half, at + right * half - up * half, at + right * half + up * half, at - right * half + up * half, new(0, 0, 1, 1), light);
+        m.Picture(s, at - right * half - up * half, at + right * half - up * half, at + right * half + up * half,
+            at - right * half + up * half, new(0, 0, 1, 1), light);
     }
 
     private static Model Slim(string name, Surface leaves, float height, int seed)
@@ -112,16 +115,19 @@ public static class Trees
         const int Tiers = 9;
         for (int tier = 0; tier < Tiers; tier++)
         {
-            float t = tier / (Tiers - 1f), reach = radius * (1.02f - t * 0.86f) * (0.94f + 0.12f * Hash(seed, tier)), top = height * (0.3f + 0.7f * t), drop = reach * 0.62f + height * 0.085f;
+            float t = tier / (Tiers - 1f), reach = radius * (1.02f - t * 0.86f) * (0.94f + 0.12f * Hash(seed, tier)),
+                top = height * (0.3f + 0.7f * t), drop = reach * 0.62f + height * 0.085f;
             int sheets = tier < 6 ? 7 : 5;
             for (int k = 0; k < sheets; k++)
             {
-                float a = k * MathF.Tau / sheets + tier * 0.7f + (Hash(seed * 9 + tier, k) - 0.5f) * 0.3f, half = MathF.PI / sheets * 1.22f, far = reach * (0.86f + 0.28f * Hash(seed + tier, k, 3));
+                float a = k * MathF.Tau / sheets + tier * 0.7f + (Hash(seed * 9 + tier, k) - 0.5f) * 0.3f,
+                    half = MathF.PI / sheets * 1.22f, far = reach * (0.86f + 0.28f * Hash(seed + tier, k, 3));
                 Vector3 Out(float angle, float r, float y) => new(MathF.Sin(angle) * r, y, MathF.Cos(angle) * r);
                 var light = Vector3.Normalize(Out(a, 0.8f, 0.75f));
                 float hem = top - drop * (0.9f + 0.25f * Hash(seed + tier, k, 4));
                 // Seen from outside the angle grows to the left. The margin keeps the dark upper edge out of the hem.
-                m.Picture(Greenery.Pine, Out(a + half, far, hem), Out(a - half, far, hem), Out(a - half * 0.7f, reach * 0.1f, top), Out(a + half * 0.7f, reach * 0.1f, top), new(0, 0.03f, 1, 0.97f), light);
+                m.Picture(Greenery.Pine, Out(a + half, far, hem), Out(a - half, far, hem), Out(a - half * 0.7f, reach * 0.1f, top),
+                    Out(a + half * 0.7f, reach * 0.1f, top), new(0, 0.03f, 1, 0.97f), light);
             }
         }
         return m;
@@ -170,7 +176,8 @@ public static class Trees
         for (int i = 0; i < 3; i++)
         {
             float a = i * 2.1f + seed, r = radius * (0.95f - 0.16f * i);
-            Cloud(m, leaves, new(MathF.Sin(a) * radius * 0.5f, r * 0.55f, MathF.Cos(a) * radius * 0.5f), new(r, r * 0.8f, r), 9, seed * 50 + i, new(0, -radius * 0.2f, 0));
+            Cloud(m, leaves, new(MathF.Sin(a) * radius * 0.5f, r * 0.55f, MathF.Cos(a) * radius * 0.5f),
+                new(r, r * 0.8f, r), 9, seed * 50 + i, new(0, -radius * 0.2f, 0));
         }
         return m;
     }

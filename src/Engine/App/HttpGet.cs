@@ -16,7 +16,8 @@ public sealed class HttpGet : IAwaited, IDisposable
         ConnectTimeout = TimeSpan.FromSeconds(15),
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
         AutomaticDecompression = DecompressionMethods.None,   // offsets of a resumed file count the bytes as sent
-    }) { Timeout = Timeout.InfiniteTimeSpan };
+    })
+    { Timeout = Timeout.InfiniteTimeSpan };
 
     private readonly CancellationTokenSource _stop = new();
     private readonly Task _work;

@@ -44,7 +44,8 @@ public sealed class SoundClip : IDisposable
     internal VorbisReader OpenStream() => OpenOgg(_file!);
 
     /// <summary>Shared, so that the file can be replaced while it plays.</summary>
-    private static VorbisReader OpenOgg(string path) => new(new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete), closeOnDispose: true);
+    private static VorbisReader OpenOgg(string path) =>
+        new(new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete), closeOnDispose: true);
 
     /// <summary>For the device: one channel where a place in the world is wanted, since it places nothing else; at most two otherwise.</summary>
     internal short[] Mixed(bool mono) => Mix(_samples, Channels, mono ? 1 : 2);

@@ -51,7 +51,8 @@ public static class Assets
             foreach (var full in source.GetManifestResourceNames())
             {
                 var path = full.Replace('\\', '/');
-                if (path == name || path.EndsWith("/" + name, StringComparison.Ordinal) || WithoutEnding(path) is var bare && (bare == name || bare.EndsWith("/" + name, StringComparison.Ordinal)))
+                if (path == name || path.EndsWith("/" + name, StringComparison.Ordinal)
+                    || WithoutEnding(path) is var bare && (bare == name || bare.EndsWith("/" + name, StringComparison.Ordinal)))
                     return (source, full);
             }
         return null;

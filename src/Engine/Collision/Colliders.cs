@@ -73,7 +73,8 @@ public sealed class Colliders
     public bool Raycast(Vector3 origin, Vector3 direction, float length, uint layers, out RayHit hit) => Cast(origin, direction, 0, length, layers, out hit);
 
     /// <summary>The nearest hit of a moving ball. What it touches at the start is passed by.</summary>
-    public bool SphereCast(Vector3 origin, float radius, Vector3 direction, float length, uint layers, out RayHit hit) => Cast(origin, direction, radius, length, layers, out hit);
+    public bool SphereCast(Vector3 origin, float radius, Vector3 direction, float length, uint layers, out RayHit hit) =>
+        Cast(origin, direction, radius, length, layers, out hit);
 
     /// <summary>Whether something stands between two points.</summary>
     public bool Linecast(Vector3 from, Vector3 to, uint layers)

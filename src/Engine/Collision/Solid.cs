@@ -57,7 +57,10 @@ public sealed class Solid
             new Vector3(_worldToMesh.M11, _worldToMesh.M21, _worldToMesh.M31).Length(),
             new Vector3(_worldToMesh.M12, _worldToMesh.M22, _worldToMesh.M32).Length(),
             new Vector3(_worldToMesh.M13, _worldToMesh.M23, _worldToMesh.M33).Length()) * ball;
-        var sweep = new BallWalker { Origin = origin - _place, Direction = direction, Radius = ball, ToWorld = _meshToWorld, Mirrored = _meshToWorld.GetDeterminant() < 0 };
+        var sweep = new BallWalker
+        {
+            Origin = origin - _place, Direction = direction, Radius = ball, ToWorld = _meshToWorld, Mirrored = _meshToWorld.GetDeterminant() < 0,
+        };
         tree.Walk(from, way, egg, ref longest, ref sweep);
         if (sweep.Hit) normal = sweep.Normal;
         return sweep.Hit;
@@ -126,7 +129,10 @@ public sealed class Solid
 
         public void Visit(in Triangle triangle, ref float longest)
         {
-            var world = new Triangle { A = Vector3.Transform(triangle.A, ToWorld), B = Vector3.Transform(triangle.B, ToWorld), C = Vector3.Transform(triangle.C, ToWorld) };
+            var world = new Triangle
+            {
+                A = Vector3.Transform(triangle.A, ToWorld), B = Vector3.Transform(triangle.B, ToWorld), C = Vector3.Transform(triangle.C, ToWorld),
+            };
             if (Mirrored) (world.B, world.C) = (world.C, world.B);
             if (!Sweep.Ball(Origin, Direction, Radius, world, out var at, out var normal) || at > longest) return;
             (longest, Normal, Hit) = (at, normal, true);

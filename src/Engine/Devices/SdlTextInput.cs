@@ -18,7 +18,10 @@ internal sealed unsafe partial class SdlTextInput(SDL_Window* window) : ITextInp
     public void Start(Rect caretBox, bool plain)
     {
         var density = MathF.Max(1, SDL_GetWindowPixelDensity(window));
-        var area = new SDL_Rect { x = (int)(caretBox.X / density), y = (int)(caretBox.Y / density), w = (int)(caretBox.W / density), h = (int)(caretBox.H / density) };
+        var area = new SDL_Rect
+        {
+            x = (int)(caretBox.X / density), y = (int)(caretBox.Y / density), w = (int)(caretBox.W / density), h = (int)(caretBox.H / density),
+        };
         SDL_SetTextInputArea(window, &area, 0);
         if (_started) return;
         if (_stopping) StopNow();

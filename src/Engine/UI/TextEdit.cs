@@ -21,7 +21,9 @@ public static class TextEdit
     /// <summary>What the input method is composing at the caret right now.</summary>
     public static string Composition => Editor.Composition;
 
-    /// <summary>Gives the box the focus with all its text selected, also when it has it already: the next key replaces the text. Null takes the focus away.</summary>
+    /// <summary>
+    /// Gives the box the focus with all its text selected, also when it has it already: the next key replaces the text. Null takes the focus away.
+    /// </summary>
     /// <param name="selectAll">False puts the caret behind the text instead.</param>
     public static void SetFocus(string? id, bool selectAll = true) => Editor.SetFocus(id, selectAll);
 

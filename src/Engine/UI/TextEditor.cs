@@ -183,13 +183,16 @@ internal sealed class TextEditor(ITextInput input)
         var word = e.Control || e.Alt;
         switch (e.Key)
         {
-            case Key.Left: Move(e, _cursor.HasSelection && !e.Shift ? _cursor.Start : word ? TextCursor.WordBefore(text, _cursor.Caret) : TextCursor.Before(text, _cursor.Caret)); break;
-            case Key.Right: Move(e, _cursor.HasSelection && !e.Shift ? _cursor.End : word ? TextCursor.WordAfter(text, _cursor.Caret) : TextCursor.After(text, _cursor.Caret)); break;
+            case Key.Left when _cursor.HasSelection && !e.Shift: Move(e, _cursor.Start); break;
+            case Key.Left: Move(e, word ? TextCursor.WordBefore(text, _cursor.Caret) : TextCursor.Before(text, _cursor.Caret)); break;
+            case Key.Right when _cursor.HasSelection && !e.Shift: Move(e, _cursor.End); break;
+            case Key.Right: Move(e, word ? TextCursor.WordAfter(text, _cursor.Caret) : TextCursor.After(text, _cursor.Caret)); break;
             case Key.Up when box.Lines: Move(e, _view.IndexInLine(_cursor.Caret, -1) ?? 0); break;
             case Key.Down when box.Lines: Move(e, _view.IndexInLine(_cursor.Caret, 1) ?? text.Length); break;
             case Key.Home: Move(e, e.Control ? 0 : _view.LineOf(_cursor.Caret).Start); break;
             case Key.End: Move(e, e.Control ? text.Length : _view.LineOf(_cursor.Caret).End); break;
-            case Key.Backspace: return Edited(e, _cursor.Remove(text, word ? TextCursor.WordBefore(text, _cursor.Caret) : TextCursor.Before(text, _cursor.Caret)));
+            case Key.Backspace:
+                return Edited(e, _cursor.Remove(text, word ? TextCursor.WordBefore(text, _cursor.Caret) : TextCursor.Before(text, _cursor.Caret)));
             case Key.Delete: return Edited(e, _cursor.Remove(text, word ? TextCursor.WordAfter(text, _cursor.Caret) : TextCursor.After(text, _cursor.Caret)));
             case Key.Return or Key.PadEnter when box.Lines: return Edited(e, _cursor.Insert(text, "\n", box.MaxLength));
             case Key.Return or Key.PadEnter:

@@ -37,7 +37,8 @@ public class SampleCreatureTests
             var clips = beast.Motions(npc, figure).ToDictionary(motion => motion.Name);
             Pose fallen = clips["Death"].At(1), lying = clips["DeathWait"].At(0.3f);
             Assert.InRange(figure.Lowest(lying), -1, 0);
-            Assert.All(figure.Skeleton.Joints, joint => Assert.True(Vector3.Distance(fallen.PlaceOf(joint.Name), lying.PlaceOf(joint.Name)) < 0.1f, $"{npc.Id}"));
+            Assert.All(figure.Skeleton.Joints,
+                joint => Assert.True(Vector3.Distance(fallen.PlaceOf(joint.Name), lying.PlaceOf(joint.Name)) < 0.1f, $"{npc.Id}"));
         }
     }
 

@@ -55,7 +55,8 @@ internal sealed class GameRig : IDisposable
         for (var start = Stopwatch.GetTimestamp(); !reached(); Thread.Sleep(1))
         {
             if (Stopwatch.GetElapsedTime(start).TotalSeconds > 60)
-                Assert.Fail($"{what} never came; the screen shows: {string.Join(" | ", Gui.Drawn.Where(d => d.Text.Length > 0).Select(d => d.Text).Distinct())}\n{string.Join('\n', Lines)}");
+                Assert.Fail($"{what} never came; the screen shows: "
+                    + $"{string.Join(" | ", Gui.Drawn.Where(d => d.Text.Length > 0).Select(d => d.Text).Distinct())}\n{string.Join('\n', Lines)}");
             Frame();
         }
     }

@@ -63,9 +63,11 @@ public sealed class FxLibraryTests : IDisposable
     public void Colours_sizes_shapes_and_spins_follow_the_definition()
     {
         var built = Build("""
-            {'fadeIn': 0.2, 'fadeOut': 0.5, 'colorRepeat': 2, 'colorScale': [[0,1,0,0], [0.3,0,1,0], [0.6,0,0,1], [1,1,0,0]], 'sizeScale': [[0,1], [1,4]], 'sizeRepeat': 2.5},
+            {'fadeIn': 0.2, 'fadeOut': 0.5, 'colorRepeat': 2, 'colorScale': [[0,1,0,0], [0.3,0,1,0], [0.6,0,0,1], [1,1,0,0]],
+             'sizeScale': [[0,1], [1,4]], 'sizeRepeat': 2.5},
             7,
-            {'colorRepeat': 2, 'colorScale': [[0,1,0,0], [0.25,0,1,0], [0.5,0,0,1], [0.75,0,0,0], [1,1,0,0]], 'polar': {'r': [3, 4]}, 'sphere': [1, 2], 'offset': [0, 5, 0]},
+            {'colorRepeat': 2, 'colorScale': [[0,1,0,0], [0.25,0,1,0], [0.5,0,0,1], [0.75,0,0,0], [1,1,0,0]],
+             'polar': {'r': [3, 4]}, 'sphere': [1, 2], 'offset': [0, 5, 0]},
             {'dir': 1, 'size': [[1, 5], [2, 9]], 'spins': [[0,1,0], [0,2,0]], 'spinCW': [1,0,1], 'velDir': 2, 'radial': [1, 3], 'velLoss': 2, 'coord': 1},
             {'beam': [30, 0, 40], 'locBox': [[0,0,0], [2,2,2]], 'noBox': true}
             """);
@@ -201,7 +203,8 @@ public sealed class FxLibraryTests : IDisposable
     {
         Assert.False(FxLibrary.Has("a"));
         Define("'a': [{'tex': 't'}]");
-        _rig.Write("Effects/武器特效.json", """{"effects": {"a": [], "w": []}, "weapons": {"7": {"fx": "w", "p": [1, 2, 3]}, "8": {"fx": "none", "p": [1, 2, 3, 4]}}}""");
+        _rig.Write("Effects/武器特效.json",
+            """{"effects": {"a": [], "w": []}, "weapons": {"7": {"fx": "w", "p": [1, 2, 3]}, "8": {"fx": "none", "p": [1, 2, 3, 4]}}}""");
         DataCaches.PackInstalled();
         Assert.Null(Spawn("a").GetInChildren<ParticleRenderer>()[0].Material!.MainTexture);
         Assert.Equal(("w", null, 8), (FxLibrary.WeaponFx(7), FxLibrary.WeaponFx(8), FxLibrary.WeaponParams.Keys.Single()));
@@ -224,7 +227,8 @@ public sealed class FxLibraryTests : IDisposable
         foreach (var (skill, show) in Shows.All)
         {
             Assert.True(sounds.Find(skill.Id, skill.Levels, out var row));
-            Assert.All(row.Cast.Concat(row.Shot).Concat(row.Hit).Select(s => s.Name).Concat(row.ShotVoice!), name => Assert.True(name == "" || sounds.Clip(name) != null));
+            Assert.All(row.Cast.Concat(row.Shot).Concat(row.Hit).Select(s => s.Name).Concat(row.ShotVoice!),
+                name => Assert.True(name == "" || sounds.Clip(name) != null));
             Assert.Equal(show.Stages != null, SkillFx.Instance!.Find(skill.Id, skill.Levels, out var e, out _));
             foreach (var item in e == null ? [] : (SkillFx.Item[])[.. e.Cast, .. e.Channel, .. e.Preshot, .. e.Shot, .. e.Union, .. e.Hit])
                 Assert.All(FxLibrary.Proto(item.Fx)!.GetInChildren<ParticleRenderer>(), r => Assert.NotNull(r.Material!.MainTexture));

@@ -32,7 +32,8 @@ public sealed class SkillFxTests : IDisposable
             """);
         _rig.Write("Effects/技能特效对照.json", """{"map": {"11": {"3": 10}, "12": 10, "013": 10, "10": 99}}""");
         _rig.Write("Sounds/技能声音.tsv", "# sounds\n10\t1\t;;S.cast@128;\tS.shot@255@4\tS.hit\t\tS.m;S.f\n10\t5\tS.high\t\t\n");
-        _rig.Zip("Sounds/技能声音1.zip", [.. ((string[])["S/S.cast", "S/shot", "S/hit", "S/m", "SkillSound/Critical_Hit_02"]).Select(n => (n + ".wav", new Tape(1000, 5f).ToWav()))]);
+        _rig.Zip("Sounds/技能声音1.zip",
+            [.. ((string[])["S/S.cast", "S/shot", "S/hit", "S/m", "SkillSound/Critical_Hit_02"]).Select(n => (n + ".wav", new Tape(1000, 5f).ToWav()))]);
         _rig.Body("MFighter", "Wait");
         var monster = _rig.Npc(x: 300);
         _caster = _rig.Start(_rig.Player());
@@ -54,7 +55,10 @@ public sealed class SkillFxTests : IDisposable
     /// <summary>Gives the seconds until the release.</summary>
     private float Cast(int skill = Bolt, int target = -1)
     {
-        var cast = new CastInfo { CasterId = _caster.Obj.ObjectId, TargetId = target < 0 ? _target.Obj.ObjectId : target, SkillId = skill, Level = 1, HitTimeMs = 1000, TargetX = 500 };
+        var cast = new CastInfo
+        {
+            CasterId = _caster.Obj.ObjectId, TargetId = target < 0 ? _target.Obj.ObjectId : target, SkillId = skill, Level = 1, HitTimeMs = 1000, TargetX = 500,
+        };
         _rig.S.Skills.RaiseCast(cast);
         return 1 + _caster.ReleaseLead;
     }
@@ -144,7 +148,8 @@ public sealed class SkillFxTests : IDisposable
     [Fact]
     public void Tables_are_looked_up_by_skill_and_level()
     {
-        foreach (var (skill, level, lender, flight) in (List<(int, int, int, float)>)[(10, 1, 10, 0.5f), (11, 2, 11, 0), (11, 3, 10, 0.5f), (12, 9, 10, 0.5f), (13, 1, 0, 0)])
+        foreach (var (skill, level, lender, flight) in
+            (List<(int, int, int, float)>)[(10, 1, 10, 0.5f), (11, 2, 11, 0), (11, 3, 10, 0.5f), (12, 9, 10, 0.5f), (13, 1, 0, 0)])
             Assert.Equal((lender, flight), (Fx.Find(skill, level, out _, out var found) ? found : 0, Fx.FlyTimeOf(skill, level)));
 
         var sounds = _combat.Object.Get<SkillSounds>()!;
@@ -156,7 +161,10 @@ public sealed class SkillFxTests : IDisposable
     public void A_blow_splashes_on_the_near_side_when_the_swing_arrives()
     {
         var id = _target.Obj.ObjectId;
-        _rig.S.Combat.RaiseAttacked(new AttackInfo { AttackerId = _caster.Obj.ObjectId, Hits = { new Hit(id, 0, 0x80), new Hit(id, 9, 0x37), new Hit(999, 9, 0) } });
+        _rig.S.Combat.RaiseAttacked(new AttackInfo
+        {
+            AttackerId = _caster.Obj.ObjectId, Hits = { new Hit(id, 0, 0x80), new Hit(id, 9, 0x37), new Hit(999, 9, 0) },
+        });
         _rig.Run(0.35f);
         Assert.Equal("", AllShown);
         _rig.Run(0.1f);

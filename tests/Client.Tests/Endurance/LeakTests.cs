@@ -14,7 +14,10 @@ public sealed class LeakTests : IDisposable
     /// <summary>The stand-in servers and the runtime's pools live in this process too.</summary>
     private const int NoiseKb = 500;
 
-    private static readonly string[] Scenes = ["weapon 135 16", "armor", "hero", "buffs", "spawn", "cast 2306", "pet", "shop", "fish", "night", "text", "timer"];
+    private static readonly string[] Scenes =
+    [
+        "weapon 135 16", "armor", "hero", "buffs", "spawn", "cast 2306", "pet", "shop", "fish", "night", "text", "timer",
+    ];
     private static readonly string[] Windows = ["Character", "Inventory", "Skill", "Map"];
     private static readonly string? FullData = Environment.GetEnvironmentVariable("ZQ_DATA");
 
@@ -49,7 +52,8 @@ public sealed class LeakTests : IDisposable
             sessions.Add(Visit());
             Run(3);
             counts.Add(Census.Take(_rig.Game.Gui.Scene, _screen.Device, _audio));
-            Console.WriteLine($"CENSUS {i + 1}: {string.Join(", ", counts[i].Select(count => $"{count.Key} {count.Value}"))}, sessions {sessions.Count(s => s.IsAlive)}");
+            Console.WriteLine($"CENSUS {i + 1}: {string.Join(", ", counts[i].Select(count => $"{count.Key} {count.Value}"))}, "
+                + $"sessions {sessions.Count(s => s.IsAlive)}");
         }
 
         Assert.DoesNotContain(sessions[..^1], session => session.IsAlive);   // the windows keep the last one until the next is bound

@@ -11,7 +11,10 @@ namespace Zq.Client.Tests.Endurance;
 internal sealed partial class Monkey
 {
     private static readonly Key[] AllKeys = Enum.GetValues<Key>();
-    private static readonly Key[] BusyKeys = [Key.Return, Key.Escape, Key.Tab, Key.Backspace, Key.Delete, Key.Up, Key.Down, Key.Left, Key.Home, Key.A, Key.V, Key.X];
+    private static readonly Key[] BusyKeys =
+    [
+        Key.Return, Key.Escape, Key.Tab, Key.Backspace, Key.Delete, Key.Up, Key.Down, Key.Left, Key.Home, Key.A, Key.V, Key.X,
+    ];
 
     /// <summary>Where something was drawn before it began to explore.</summary>
     private readonly HashSet<Rect> _stale = [];

@@ -115,7 +115,8 @@ internal sealed partial class Monkey
     private void PlayScene()
     {
         if (_scenes.Count == 0)
-            foreach (var name in Help.Topics.SelectMany(topic => topic.Commands).Select(command => command.Name).OrderBy(_ => _random.Next())) _scenes.Enqueue(name);
+            foreach (var name in Help.Topics.SelectMany(topic => topic.Commands).Select(command => command.Name).OrderBy(_ => _random.Next()))
+                _scenes.Enqueue(name);
         var scene = _random.Next(3) == 0 ? _random.Pick(Shows) : _scenes.Dequeue();
         var line = $"//{scene} {ArgumentOf(scene)}";
         Note(line);

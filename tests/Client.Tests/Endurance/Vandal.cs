@@ -17,7 +17,8 @@ internal sealed class Vandal(Random random)
     public static readonly string[] Texts =
     [
         "", " ", "0", "7", "-1", "99999999999999999999", "9223372036854775807", "阿石", "a\nb\r\n", "{0}{", "$s1$c9%s", "../../x", "\ud83d", "😀e\u0301",
-        "<html><body><table><tr><td width=99999><a action=\"bypass x\">&#0;<img src=\"", "\b\tType=1 \tID=1", "/target x", "/useskill ", "\"阿石 hi", new('长', 300),
+        "<html><body><table><tr><td width=99999><a action=\"bypass x\">&#0;<img src=\"",
+        "\b\tType=1 \tID=1", "/target x", "/useskill ", "\"阿石 hi", new('长', 300),
     ];
 
     private readonly ConcurrentQueue<byte[]> _overheard = new();

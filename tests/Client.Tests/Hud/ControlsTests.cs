@@ -126,7 +126,8 @@ public sealed class ControlsTests : IDisposable
     {
         (_controls.Yaw, _controls.Pitch) = (0, 0);
         var me = _controls.Me!.Object;
-        var wall = Gui.Scene.Colliders.Add(Shape.Box(me.Position - new Vector3(0, 0, 35), new Vector3(400, 400, 20)), Matrix4x4.Identity, StaticLod.GroundLayer);
+        var wall = Gui.Scene.Colliders.Add(Shape.Box(me.Position - new Vector3(0, 0, 35), new Vector3(400, 400, 20)),
+            Matrix4x4.Identity, StaticLod.GroundLayer);
         Assert.False(ShownAfter(0.1f));
         Gui.Scene.Colliders.Remove(wall);
         Assert.True(ShownAfter(0.5f));

@@ -37,7 +37,8 @@ public sealed class NpcDialogTests : IDisposable
     [InlineData("<img src=i width=NaN height=-4><img src=j width=1e99 height=x>", "i 0x0|j 0x0")]
     public void PagesBecomeItems(string html, string items) => Assert.Equal(items, string.Join('|', new NpcPage(html).Items.Select(item => string.Concat(
         item.Text, item.Center ? " centred" : "", item.Color == new Color(1, 0.8f, 0.25f) ? " gold" : "", item.Action != null ? " >" + item.Action : "",
-        item.Row >= 0 ? $" row {item.Row}" : "", item.Img != null ? $" {item.Img} {item.ImgW}x{item.ImgH}" : "", item.PanelEnd != 0 ? $" to {item.PanelEnd}" : "").Trim())));
+        item.Row >= 0 ? $" row {item.Row}" : "",
+        item.Img != null ? $" {item.Img} {item.ImgW}x{item.ImgH}" : "", item.PanelEnd != 0 ? $" to {item.PanelEnd}" : "").Trim())));
 
     [Fact]
     public void TheTitleStaysUntilAnotherComes()

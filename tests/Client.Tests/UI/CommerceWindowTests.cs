@@ -83,7 +83,8 @@ public sealed class CommerceWindowTests : IDisposable
     public void TheShopBuysWhatCanBePaidInTheOrderOfItsList()
     {
         var shop = new NpcShopState { Money = 1000 };
-        shop.Buy.AddRange(new() { Item = Item(1, 0), Price = 100 }, new() { Item = Item(2, 3), Price = 10 }, new() { Item = Item(3, 0), Price = long.MaxValue });
+        shop.Buy.AddRange(new() { Item = Item(1, 0), Price = 100 }, new() { Item = Item(2, 3), Price = 10 },
+            new() { Item = Item(3, 0), Price = long.MaxValue });
         Shop(shop, NpcShopWnd.BuyTab);
         Press("确定");
         Shows("先点上面的物品");

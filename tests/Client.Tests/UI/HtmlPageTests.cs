@@ -140,7 +140,8 @@ public class HtmlPageTests
     {
         var said = "";
         var page = new ZqHtmlPage { OnAction = (a, _) => said = a };
-        page.Load($"<edit var=e><br1><combobox var=c list=\"{string.Join(';', Enumerable.Range(1, 90).Select(i => "n" + i))}\"><button value=go action=\"$c $\">");
+        var entries = string.Join(';', Enumerable.Range(1, 90).Select(i => "n" + i));
+        page.Load($"<edit var=e><br1><combobox var=c list=\"{entries}\"><button value=go action=\"$c $\">");
         using var s = new Screen(() => page.Draw(new Rect(100, 400, 300, 200)));
         s.Click(110, 428);
         s.Gui.Move(110, 300);
@@ -163,7 +164,8 @@ public class HtmlPageTests
     {
         var actions = new List<string>();
         var page = new ZqHtmlPage { Id = "板", OnAction = (a, _) => actions.Add(a) };
-        page.Load("<a action=\"go $name $pick $other\">link</a><br1><edit var=name width=80><br1><combobox var=pick list=\"甲;乙;丙\"><br1>" + string.Concat(Enumerable.Repeat("line<br>", 40)));
+        page.Load("<a action=\"go $name $pick $other\">link</a><br1><edit var=name width=80><br1><combobox var=pick list=\"甲;乙;丙\"><br1>"
+            + string.Concat(Enumerable.Repeat("line<br>", 40)));
         using var s = new Screen(() => page.Draw(new Rect(100, 100, 300, 200)));
 
         s.Click(140, 127);

@@ -107,7 +107,8 @@ public sealed class SkinTests : IDisposable
     [InlineData("10\tx\t1\t1\tE\t3\t0\t", 21, 0, 10, 0)]                 // stands on itself, seven times over
     public void TheTablePlacesElements(string columns, float x, float y, float w, float h)
     {
-        File.WriteAllText(Path.Combine(_dir, "界面排版.tsv"), $"# rows\nW\tBase\tTex\t60\t30\t1\t1\t\t100\t50\t\nw\tE\tTex\t{columns}\nW\te\tTex\t1\t1\t1\t1\t\t0\t0\t\nshort\trow\n");
+        File.WriteAllText(Path.Combine(_dir, "界面排版.tsv"),
+            $"# rows\nW\tBase\tTex\t60\t30\t1\t1\t\t100\t50\t\nw\tE\tTex\t{columns}\nW\te\tTex\t1\t1\t1\t1\t\t0\t0\t\nshort\trow\n");
         Assert.Equal(new Rect(x, y, w, h), UiLayout.Place("W", "E", 400, 300));
         Assert.Equal(2, UiLayout.Children("W").Count());
     }

@@ -269,7 +269,8 @@ public sealed class SocialWindowTests : IDisposable
             if (i < 24) skills.Buffs.Add(new(i, 1, Time.UtcNow, Forever: false));
         }
         var (post, list, panel, rooms) = (new MailWnd { Open = true }, new FriendWnd { Open = true }, new PartyWnd(), new PartyMatchWnd { Open = true });
-        var (places, own, map) = (new BookmarkWnd { Open = true }, new PetWnd { Open = true }, new MapWnd { Open = true, Guide = true, Me = () => new MapWnd.Pt(0, 0, 0, "") });
+        var (places, own) = (new BookmarkWnd { Open = true }, new PetWnd { Open = true });
+        var map = new MapWnd { Open = true, Guide = true, Me = () => new MapWnd.Pt(0, 0, 0, "") };
         Show(() =>
         {
             post.Draw(mail);

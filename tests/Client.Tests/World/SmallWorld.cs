@@ -65,7 +65,10 @@ internal sealed class SmallWorld : IDisposable
         Write($"Terrain/{name}/height.r16", MemoryMarshal.AsBytes<ushort>(words).ToArray());
         var (x, y) = (WorldStreamer.LeftOf(bx) + WorldStreamer.BlockSize / 2, WorldStreamer.BottomOf(by) + WorldStreamer.BlockSize / 2);
         Write($"Terrain/{name}/terrain.json",
-            $$"""{"location":[{{x}},{{y}},0],"scale":[{{Step}},{{Step}},256],"size":[{{Size}}],"layers":[{"texture":"Grass.PNG","size":[512],"uScale":1}],"control":["c.png"]{{more}}}""");
+            $$"""
+            {"location":[{{x}},{{y}},0],"scale":[{{Step}},{{Step}},256],"size":[{{Size}}],
+             "layers":[{"texture":"Grass.PNG","size":[512],"uScale":1}],"control":["c.png"]{{more}}}
+            """);
         Write($"Terrain/{name}/c.png", new Picture(4, 4).ToPng());
         Write("Terrain/_layers/grass.png", new Picture(4, 4).ToPng());
     }

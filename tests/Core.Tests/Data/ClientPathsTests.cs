@@ -38,7 +38,8 @@ public sealed class ClientPathsTests : IDisposable
         Add("data/a.txt");
         var root = Path.Join(_root, "data");
 
-        Assert.All(["../data-2/secret.txt", @"..\data-2\secret.txt", "x/../../data-2/secret.txt", outside, @"C:\secret.txt", "..", ".", "", null, "a\0b"], path =>
+        Assert.All(["../data-2/secret.txt", @"..\data-2\secret.txt", "x/../../data-2/secret.txt",
+            outside, @"C:\secret.txt", "..", ".", "", null, "a\0b"], path =>
         {
             Assert.Null(ClientPaths.Find(root, path));
             Assert.Null(ClientPaths.Within(root, path));

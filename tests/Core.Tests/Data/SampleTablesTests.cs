@@ -28,7 +28,8 @@ public sealed class SampleTablesTests : IDisposable
     [Fact]
     public void EveryRowArrives()
     {
-        Assert.All(Items.All, item => Assert.Equal((item.Name, item.Grade == Grade.None ? "" : item.Grade.ToString()), (Names.ItemBase(item.Id), Names.ItemGrade(item.Id))));
+        Assert.All(Items.All, item =>
+            Assert.Equal((item.Name, item.Grade == Grade.None ? "" : item.Grade.ToString()), (Names.ItemBase(item.Id), Names.ItemGrade(item.Id))));
         Assert.All(Npcs.All, npc => Assert.Equal((npc.Name, npc.Title), (Names.Npc(npc.Id), Names.NpcTitle(npc.Id))));
         Assert.All(Classes.All, character => Assert.Equal(character.Name, Names.Class(character.Id)));
         Assert.All(Quests.All, quest => Assert.Equal((quest.Name, quest.Tab), (Names.Quest(quest.Id), Names.QuestTab(quest.Id))));

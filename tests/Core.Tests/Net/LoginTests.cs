@@ -59,7 +59,8 @@ public class LoginTests
             await peer.GetStream().WriteAsync(Convert.FromHexString(hex));
         });
         using var login = new LoginClient();
-        var error = await Assert.ThrowsAnyAsync<Exception>(() => login.AuthenticateAsync("127.0.0.1", ((IPEndPoint)listener.LocalEndpoint).Port, "a", "b", Soon));
+        var error = await Assert.ThrowsAnyAsync<Exception>(() =>
+            login.AuthenticateAsync("127.0.0.1", ((IPEndPoint)listener.LocalEndpoint).Port, "a", "b", Soon));
         Assert.Equal(message, error.Message);
     }
 

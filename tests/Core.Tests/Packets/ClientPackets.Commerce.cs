@@ -32,7 +32,13 @@ public static partial class ClientPackets
         new(s => FreightRequests.Pick(s, 5), "A7 D=5"),
         new(s => { FreightRequests.Send(s, 5, [(9, 2)]); FreightRequests.Send(s, 5, []); }, "A8 D=5 D=1 D=9 Q=2"),
         new(s => { s.Preview.ListId = 7; PreviewRequests.Try(s, [57, 58]); PreviewRequests.Try(s, []); }, "C7 D=0 D=7 D=2 D=57 D=58"),
-        new(s => { s.Auction.Instance = 7; AuctionRequests.Bid(s, 900); AuctionRequests.Bid(s, 0); AuctionRequests.Refresh(s); }, "D0:0039 D=7 Q=900", "D0:003A D=7"),
+        new(s =>
+        {
+            s.Auction.Instance = 7;
+            AuctionRequests.Bid(s, 900);
+            AuctionRequests.Bid(s, 0);
+            AuctionRequests.Refresh(s);
+        }, "D0:0039 D=7 Q=900", "D0:003A D=7"),
     ];
 
     private static readonly Request[] Crafts =
@@ -48,15 +54,31 @@ public static partial class ClientPackets
 
     private static readonly Request[] Goods =
     [
-        new(s => { PremiumRequests.Withdraw(s, new(4, 5, 57, 3, "甲"), 10); PremiumRequests.Withdraw(s, new(4, 5, 57, 3, "甲"), 0); PremiumRequests.Withdraw(s, null, 1); }, "D0:0052 D=4 D=5 Q=3"),
+        new(s =>
+        {
+            PremiumRequests.Withdraw(s, new(4, 5, 57, 3, "甲"), 10);
+            PremiumRequests.Withdraw(s, new(4, 5, 57, 3, "甲"), 0);
+            PremiumRequests.Withdraw(s, null, 1);
+        }, "D0:0052 D=4 D=5 Q=3"),
         new(MallRequests.Open, "D0:0089", "D0:008A"),
         new(s => { MallRequests.Info(s, s.Mall.Get(7)); MallRequests.Info(s, s.Mall.Get(7)); MallRequests.Info(s, null); }, "D0:008B D=7"),
         new(s => MallRequests.Buy(s, 7, 2), "D0:008C D=7 D=2"),
         new(MallRequests.Recent, "D0:008D"),
         new(s => { s.Manor.ManorId = 3; ManorRequests.BuySeeds(s, [(950, 20)]); ManorRequests.BuySeeds(s, []); }, "C5 D=3 D=1 D=950 Q=20"),
         new(s => ManorRequests.SellCrops(s, [new() { Obj = 9, CropId = 960, Manor = 3 }], [20]), "D0:0002 D=1 D=9 D=960 D=3 Q=20"),
-        new(s => { s.ManorSetting.ManorId = 3; s.ManorSetting.Rows.Add(new() { Id = 950 }); s.ManorSetting.Mode = 1; ManorSettingRequests.Send(s, [-5], [-1], [1]); }, "D0:0003 D=3 D=1 D=950 Q=0 Q=0"),
-        new(s => { s.ManorSetting.Rows.Add(new() { Id = 960 }); s.ManorSetting.Mode = 2; ManorSettingRequests.Send(s, [5], [6], [2]); }, "D0:0004 D=0 D=1 D=960 Q=5 Q=6 C=2"),
+        new(s =>
+        {
+            s.ManorSetting.ManorId = 3;
+            s.ManorSetting.Rows.Add(new() { Id = 950 });
+            s.ManorSetting.Mode = 1;
+            ManorSettingRequests.Send(s, [-5], [-1], [1]);
+        }, "D0:0003 D=3 D=1 D=950 Q=0 Q=0"),
+        new(s =>
+        {
+            s.ManorSetting.Rows.Add(new() { Id = 960 });
+            s.ManorSetting.Mode = 2;
+            ManorSettingRequests.Send(s, [5], [6], [2]);
+        }, "D0:0004 D=0 D=1 D=960 Q=5 Q=6 C=2"),
         new(s => ManorSettingRequests.Send(s, [], [], [])),
     ];
 }

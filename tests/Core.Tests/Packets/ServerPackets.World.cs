@@ -27,7 +27,8 @@ public static partial class ServerPackets
 
     private const string World = """
         // Creatures
-        32         5*{D} S D D D D Q F 14*{D} 52*{D} B112 7*{D} D D D D D speeds D D D D S 5*{D} C C C D D H=2 H H C D C D H H D H D D D D C C D C C C D D D D C D 4*{D} 8*{H} D D D D -> World.Changed
+        32         5*{D} S D D D D Q F 14*{D} 52*{D} B112 7*{D} D D D D D speeds D D D D S 5*{D} C C C D D \
+                   H=2 H H C D C D H H D H D D D D C C D C C C D D D D C D 4*{D} 8*{H} D D D D -> World.Changed
         31         D D D D D=3 S D D D 21*{D} B92 D D D D D speeds D D D S B16 7*{C} H=2 H H C D C H D D D C C D C C C B12 D D D D D -> World.Appeared
         31         5*{D} S D D D 21*{D} B92 D D D D D speeds D D D S B16 7*{C} -> World.Changed
         0C         D=2 8*{D} D speeds D D D C C C C                        -> World.Changed

@@ -4,7 +4,7 @@ namespace Zq.Core.Tests.Packets;
 
 /// <summary>
 /// The layouts of the server's packets, one a line: key, fields, arrow, events in the order in which they are raised.
-/// Each group of domains has its constant in a file of its own, named after it; <see cref="Rows"/> finds them all.
+/// A backslash continues a line. Each group of domains has its constant in a file of its own, named after it; <see cref="Rows"/> finds them all.
 /// </summary>
 public static partial class ServerPackets
 {
@@ -18,7 +18,8 @@ public static partial class ServerPackets
 
     public static IEnumerable<string> Rows =>
         from table in typeof(ServerPackets).GetFields(BindingFlags.NonPublic | BindingFlags.Static)
-        from line in ((string)table.GetRawConstantValue()!).Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+        from line in ((string)table.GetRawConstantValue()!).Replace("\\\n", "")
+            .Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
         where !line.StartsWith("//")
         select line;
 }

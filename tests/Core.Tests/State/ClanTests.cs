@@ -98,7 +98,8 @@ public class ClanTests
         _t.Receive("FE:007C C=3", "FE:007B D=7 D=4 D=4 H=-1 D=60 D=5 H=2 D=70 D=6", "FE:002D");
         Assert.Equal([(4, -1, 60), (5, 2, 70)], _t.State.Olympiad.Fighters[7].Buffs);
         _t.Receive("FE:007C C=0");
-        Assert.Equal((0, false, true, 1), (_t.State.Olympiad.Fighters.Count, _t.State.Olympiad.ListOpen, _t.State.Olympiad.MatchEnded, _t.State.Olympiad.Matches.Count));
+        Assert.Equal((0, false, true, 1),
+            (_t.State.Olympiad.Fighters.Count, _t.State.Olympiad.ListOpen, _t.State.Olympiad.MatchEnded, _t.State.Olympiad.Matches.Count));
     }
 
     [Fact]

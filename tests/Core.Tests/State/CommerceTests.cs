@@ -23,7 +23,8 @@ public class CommerceTests
         var shop = _t.State.Shop;
         _t.Receive($"FE:00B7 D=0 Q=900 D=7 H=1 {Item(0, 57, 0)} Q=5", $"FE:00B7 D=1 H=1 {Item(3, 58, 4)} Q=2 H=1 {Item(4, 59, 1)} D=6 Q=8");
         Assert.Equal((900, 7, 57, 5), (shop.Money, shop.ListId, shop.Buy.Single().Item.ItemId, shop.Buy[0].Price));
-        Assert.Equal((58, 2, 59, 6, 8), (shop.Sell.Single().Item.ItemId, shop.Sell[0].Price, shop.Refund.Single().Item.ItemId, shop.Refund[0].Index, shop.Refund[0].Price));
+        Assert.Equal((58, 2, 59, 6, 8),
+            (shop.Sell.Single().Item.ItemId, shop.Sell[0].Price, shop.Refund.Single().Item.ItemId, shop.Refund[0].Index, shop.Refund[0].Price));
 
         _t.Receive("FE:00B7 D=0 Q=900 D=8 H=-1");
         Assert.Equal((0, 0, 1, 3), (shop.Buy.Count, shop.Sell.Count, shop.Refund.Count, shop.Serial));
@@ -36,7 +37,8 @@ public class CommerceTests
         Assert.Empty(_t.Receive($"D0 D=7 D=1 D=0 D D=1 {Entry(1, 57, 2, 58, 3)}").Raised);
         _t.Receive($"D0 D=7 D=2 D=1 D D=1 {Entry(2, 60, 1, 58, 3)}");
         Assert.Equal([1, 2], shop.Ms.Select(e => e.EntryId));
-        Assert.Equal((57, 2, 58, 3), (shop.Ms[0].Products[0].ItemId, shop.Ms[0].Products[0].Count, shop.Ms[0].Ingredients[0].ItemId, shop.Ms[0].Ingredients[0].Count));
+        Assert.Equal((57, 2, 58, 3),
+            (shop.Ms[0].Products[0].ItemId, shop.Ms[0].Products[0].Count, shop.Ms[0].Ingredients[0].ItemId, shop.Ms[0].Ingredients[0].Count));
 
         _t.Receive($"D0 D=8 D=2 D=1 D D=1 {Entry(3, 57, 1, 58, 1)}");
         Assert.Equal((8, 3, 2), (shop.MsListId, shop.Ms.Single().EntryId, shop.MsSerial));
@@ -77,7 +79,8 @@ public class CommerceTests
         var me = _t.State.World.Me = new PlayerObject { StoreType = type, StoreMsg = "来看", Sitting = true };
         _t.Receive(selling ? $"A0 D D=0 Q=9 D=0 D=1 {Item(3, 57, 2)} Q=30 Q=1" : $"BD D Q=9 D=0 D=1 {Item(3, 57, 1)} Q=30 Q=1 Q=2");
         var store = _t.State.MyStore;
-        Assert.Equal((resumes, type is not 2, "来看", type == 8, 2L), (store.CanResume, store.WasRunning, store.PrevMsg, store.PrevPackage, store.Listed[0].Count));
+        Assert.Equal((resumes, type is not 2, "来看", type == 8, 2L),
+            (store.CanResume, store.WasRunning, store.PrevMsg, store.PrevPackage, store.Listed[0].Count));
         Assert.Equal((selling ? 2 : 4, false), (me.StoreType, me.Sitting));
     }
 
@@ -200,7 +203,8 @@ public class CommerceTests
         _t.Receive("EF Q=9 D H=1 H D D=60 Q=1234 H H Q");
         Assert.Equal((7, 9L, "物60 ×1,234"), (manor.Mode, manor.Money, manor.Lines.Single()));
 
-        _t.Receive("FE:002C D=3 D=1 D=9 D=60 D=12 C D=7 C D=8 D=1 Q=100 Q=20 C=2 Q=30", "FE:002B D=3 D=1 D=60 D=12 C D=7 C D=8 D=500 D=1 D=2 D=3 Q=4 Q=5 C=1 Q=6 Q=7 C=2");
+        _t.Receive("FE:002C D=3 D=1 D=9 D=60 D=12 C D=7 C D=8 D=1 Q=100 Q=20 C=2 Q=30",
+            "FE:002B D=3 D=1 D=60 D=12 C D=7 C D=8 D=500 D=1 D=2 D=3 Q=4 Q=5 C=1 Q=6 Q=7 C=2");
         Assert.Equal(new(9, 60, 12, 7, 8, 1, 2, 100, 20, 30), manor.Sell.Single());
         Assert.Equal(new(60, 12, 7, 8, 500, 0, 2, 3, 4, 5, 1, 6, 7, 2), _t.State.ManorSetting.Rows.Single());
     }

@@ -62,7 +62,8 @@ public class EventTests
         Assert.Equal(4, Assert.Single(extra.ClientEffects).Value);
 
         _t.Receive("FB C=1 C=2 D D D C=2 C=3 Q=10 Q=11 Q=12 Q=13 Q=14 C=60 Q=15 Q=16 Q=17 C=40", "FB C=3 C=2 C=8 C=9");
-        Assert.Equal((2, 3, 11L, 14L, 60, 17L, 40), (extra.SsqMyCabal, extra.SsqMySeal, extra.SsqAdena, extra.DuskTotal, extra.DuskPct, extra.DawnTotal, extra.DawnPct));
+        Assert.Equal((2, 3, 11L, 14L, 60, 17L, 40),
+            (extra.SsqMyCabal, extra.SsqMySeal, extra.SsqAdena, extra.DuskTotal, extra.DuskPct, extra.DawnTotal, extra.DawnPct));
         Assert.Equal([8, 9], extra.SsqPages[3]);
     }
 

@@ -18,7 +18,8 @@ public class GroupTests
         _t.Receive("4E D=7 D=2 D=2 D=7 S=队长 8*{D=30} D D=4 D D D=90 D=1003201 D S=火狐 D=5 D=6 D=7 D=8 D=25 D=8 S=药师 8*{D=20} D D=1 D D D=0");
         var leader = party.Find(7)!;
         Assert.Equal((7, 2, 2), (party.LeaderId, party.Distribution, party.Members.Count));
-        Assert.Equal(("队长", 30, 4, 3201, "火狐", 8, 25), (leader.Name, leader.Hp, leader.Race, leader.PetNpcId, leader.PetName, leader.PetMaxMp, leader.PetLevel));
+        Assert.Equal(("队长", 30, 4, 3201, "火狐", 8, 25),
+            (leader.Name, leader.Hp, leader.Race, leader.PetNpcId, leader.PetName, leader.PetMaxMp, leader.PetLevel));
 
         _t.Receive("52 D=7 S=队长 8*{D=31}", "52 D=99 S=路人 8*{D}", "4F D=8 D=3 D=1 S=我 8*{D}");
         Assert.Equal((31, 8, 3, 2), (leader.Hp, party.LeaderId, party.Distribution, party.Members.Count));

@@ -132,7 +132,8 @@ public sealed partial class SandboxRoadTests
         TradeRequests.Confirm(a, true);
         PumpUntil(() => b.Deal.TheirOk, a, b);
         TradeRequests.Confirm(b, true);
-        PumpUntil(() => a.Deal.Partner == 0 && Count(a, 1002) == 0 && Count(b, 1002) == 2 && a.Inventory.Adena == moneyA + 500 && b.Inventory.Adena == moneyB - 500, a, b);
+        PumpUntil(() => a.Deal.Partner == 0 && Count(a, 1002) == 0 && Count(b, 1002) == 2
+            && a.Inventory.Adena == moneyA + 500 && b.Inventory.Adena == moneyB - 500, a, b);
 
         // The seller opens a store; the buyer comes up to it.
         ActionRequests.Use(a, 30, false, false);
@@ -160,7 +161,8 @@ public sealed partial class SandboxRoadTests
         void Visit(string name)
         {
             var keeper = s.World.All.Values.Single(o => o.Name == name);
-            _servers.World.Post(() => (_servers.World.Creatures[s.World.Me!.ObjectId].X, _servers.World.Creatures[s.World.Me!.ObjectId].Y) = (keeper.X, keeper.Y));
+            _servers.World.Post(() =>
+                (_servers.World.Creatures[s.World.Me!.ObjectId].X, _servers.World.Creatures[s.World.Me!.ObjectId].Y) = (keeper.X, keeper.Y));
             TargetRequests.Select(s, keeper.ObjectId, false);
             TargetRequests.Select(s, keeper.ObjectId, false);
             PumpUntil(() => s.Store.StoreId == keeper.ObjectId || s.RecipeShop.MakerId == keeper.ObjectId, s);
@@ -182,6 +184,7 @@ public sealed partial class SandboxRoadTests
         var all = s.Store.Lines.Select(l => (l.Item.ObjectId, l.Item.Count, l.Price)).ToArray();
         StoreRequests.Buy(s, s.Store.StoreId, all[..1]);
         StoreRequests.Buy(s, s.Store.StoreId, all);
-        PumpUntil(() => all.All(line => s.Inventory.Items.ContainsKey(line.ObjectId)) && s.World.All[s.Store.StoreId] is Zq.State.Objects.PlayerObject { StoreType: 0 }, s);
+        PumpUntil(() => all.All(line => s.Inventory.Items.ContainsKey(line.ObjectId))
+            && s.World.All[s.Store.StoreId] is Zq.State.Objects.PlayerObject { StoreType: 0 }, s);
     }
 }

@@ -49,7 +49,8 @@ public sealed partial class SandboxRoadTests
         MailRequests.Inbox(s);
         FriendRequests.Invite(s, partner.Name);
         PartyMatchRequests.SaveRoom(s, 0, 9, 1, 20, 0, "一起打狼");
-        PumpUntil(() => s.Mail.Inbox.Count == 1 && s.Friends.Find(partner.Name) is { Online: true } && s.PartyMatch.MyRoom?.Title == "一起打狼" && s.Party.Distribution == 1, s);
+        PumpUntil(() => s.Mail.Inbox.Count == 1 && s.Friends.Find(partner.Name) is { Online: true }
+            && s.PartyMatch.MyRoom?.Title == "一起打狼" && s.Party.Distribution == 1, s);
         var scrolls = s.Inventory.FindByItemId(1303)!;
         MailRequests.ReadReceived(s, s.Mail.Inbox[0].Id);
         MailRequests.TakeAttachments(s, s.Mail.Inbox[0].Id);
@@ -123,7 +124,8 @@ public sealed partial class SandboxRoadTests
         PumpUntil(() => two.Party.InviteFrom == "甲木" && two.Friends.InviteFrom == "甲木", one, two);
         FriendRequests.Answer(two, 1);
         PartyRequests.Answer(two, 1);
-        PumpUntil(() => one.PartyExtra.LastJoinResponse == 1 && one.Party.Members.Count == 1 && two.Party.Distribution == 2 && one.Friends.List.Count == 1, one, two);
+        PumpUntil(() => one.PartyExtra.LastJoinResponse == 1 && one.Party.Members.Count == 1
+            && two.Party.Distribution == 2 && one.Friends.List.Count == 1, one, two);
         var said = "";
         two.Friends.Said += (from, text) => said = $"{from}：{text}";
         FriendRequests.Send(one, "乙火", "走吧");

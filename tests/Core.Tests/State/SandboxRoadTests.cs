@@ -162,7 +162,10 @@ public sealed partial class SandboxRoadTests : IDisposable
         var client = new GameClient();
         _clients.Add(client);
         var s = new GameSession(client);
-        await client.ConnectAsync(new LoginTicket { Account = "road", Server = new ServerEntry { Ip = StandInServers.Host, Port = _servers.GamePort } }, default);
+        await client.ConnectAsync(new LoginTicket
+        {
+            Account = "road", Server = new ServerEntry { Ip = StandInServers.Host, Port = _servers.GamePort },
+        }, default);
         PumpUntil(() => s.LobbyExtra.LoginFailReason == 2, s);
     }
 }

@@ -186,7 +186,8 @@ public class WorldTests
     public void PetIsACreatureAndItsOwnersRecord()
     {
         static string Pet(int id, string name) =>
-            $"B2 D=1 D={id} D=1000012 5*{{D}} B12 speeds D D D C C C C=0 C D {name} D S D D D D=3 D=4 D=50 D=60 D=7 D=8 D D=20 Q=150 Q=100 Q=200 12*{{D}} B10 D D";
+            $"B2 D=1 D={id} D=1000012 5*{{D}} B12 speeds D D D C C C C=0 C D {name} D S D D D "
+            + $"D=3 D=4 D=50 D=60 D=7 D=8 D D=20 Q=150 Q=100 Q=200 12*{{D}} B10 D D";
 
         var t = InWorld().Receive(Pet(5, "S=小狼"));
         Assert.Equal(["World.Appeared", "Pet.Changed"], t.Raised);

@@ -39,7 +39,9 @@ public sealed class HttpGetTests : IDisposable
         while (!request.ToString().Contains("\r\n\r\n")) request.Append((char)stream.ReadByte());
         var text = request.ToString();
         var from = text.Contains("Range: bytes=") && !text.Contains("/stubborn") ? int.Parse(text.Split("bytes=")[1].Split('-')[0]) : 0;
-        var (code, body) = text.Contains("/missing") ? ("404 Not Found", "error page"u8.ToArray()) : (from > 0 ? "206 Partial Content" : "200 OK", Whole[from..]);
+        var (code, body) = text.Contains("/missing")
+            ? ("404 Not Found", "error page"u8.ToArray())
+            : (from > 0 ? "206 Partial Content" : "200 OK", Whole[from..]);
         await stream.WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 {code}\r\nContent-Length: {body.Length}\r\nConnection: close\r\n\r\n"));
         var cut = text.Contains("/cut") || text.Contains("/silent");
         await stream.WriteAsync(cut ? body.AsMemory(0, body.Length / 2) : body);

@@ -46,7 +46,8 @@ public class CollidersTests
         foreach (var ball in new[] { 0f, 4 })
         {
             Assert.True(_scene.Colliders.SphereCast(new Vector3(5, 90, 3), ball, new Vector3(-0.1f, -1, 0.1f), float.PositiveInfinity, Ground, out var near));
-            Assert.True(_scene.Colliders.SphereCast(far + new Vector3(5, 90, 3), ball, new Vector3(-0.1f, -1, 0.1f), float.PositiveInfinity, Ground, out var hit));
+            Assert.True(_scene.Colliders.SphereCast(far + new Vector3(5, 90, 3), ball, new Vector3(-0.1f, -1, 0.1f),
+                float.PositiveInfinity, Ground, out var hit));
             Assert.Equal(near.Distance, hit.Distance, 3);
         }
     }
@@ -54,7 +55,8 @@ public class CollidersTests
     [Fact]
     public void All_hits_come_in_order_and_removed_solids_are_gone()
     {
-        var floors = new[] { 0f, 40, 20 }.Select(h => _scene.Colliders.Add(Shape.Of(Floor()), Matrix4x4.CreateScale(600) * Matrix4x4.CreateTranslation(0, h, 0), 30)).ToArray();
+        var floors = new[] { 0f, 40, 20 }
+            .Select(h => _scene.Colliders.Add(Shape.Of(Floor()), Matrix4x4.CreateScale(600) * Matrix4x4.CreateTranslation(0, h, 0), 30)).ToArray();
         var hits = new List<RayHit>();
         _scene.Colliders.RaycastAll(new Vector3(510, 100, 3), -Vector3.UnitY, 200, Ground, hits);
         Assert.Equal([60, 80, 100], hits.Select(h => MathF.Round(h.Distance)));

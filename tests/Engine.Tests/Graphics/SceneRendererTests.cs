@@ -91,7 +91,8 @@ public class SceneRendererTests : IDisposable
     public void Clear_scenery_takes_its_turn_among_other_clear_things()
     {
         var (mesh, blue) = (Square(), Paint(new Color(0, 0, 1, 0.5f), "Test/Clear"));
-        foreach (var z in new[] { 100f, 200 }) _scene.Scenery.Add(mesh, 0, blue, Matrix4x4.CreateScale(z) * Matrix4x4.CreateTranslation(Home + new Vector3(0, 0, z)));
+        foreach (var z in new[] { 100f, 200 })
+            _scene.Scenery.Add(mesh, 0, blue, Matrix4x4.CreateScale(z) * Matrix4x4.CreateTranslation(Home + new Vector3(0, 0, z)));
         Show(Paint(new Color(1, 0, 0, 0.5f), "Test/Clear"), new Vector3(0, 0, 150), 10);
         var (r, _, b) = At(Draw("clear scenery"), 64, 64);
         Assert.InRange(r, 60, 68);      // half blue (0,0,½) → half red (½,0,¼) → half blue (¼,0,⅝)
@@ -184,7 +185,8 @@ public class SceneRendererTests : IDisposable
         half.SetFloat("_Cutoff", 0.5f);
         foreach (var (mirrored, shade, light) in new[] { (false, 96, 86), (true, 86, 96) })
         {
-            var sheet = _scene.Scenery.Add(Square(), 0, half, Matrix4x4.CreateScale(mirrored ? -25 : 25, 25, 25) * Matrix4x4.CreateTranslation(Home + new Vector3(0, 0, 100)));
+            var sheet = _scene.Scenery.Add(Square(), 0, half,
+                Matrix4x4.CreateScale(mirrored ? -25 : 25, 25, 25) * Matrix4x4.CreateTranslation(Home + new Vector3(0, 0, 100)));
             sun.Shadows = SunShadows.Soft;
             var picture = Draw($"shadow {mirrored}");
             Assert.Equal((0, 0, 0), At(picture, shade, 64));
@@ -275,7 +277,10 @@ public class SceneRendererTests : IDisposable
             var at = Object.Position - view.Eye;
             var quad = list.AddQuads(1, Material!, Overrides, view.DepthOf(at));
             for (var i = 0; i < 4; i++)
-                quad[i] = new EffectVertex { Position = at + new Vector3(i is 1 or 2 ? 10 : -10, i > 1 ? 10 : -10, 0), Color = EffectVertex.PackColor(new Color(0, 0, 1)) };
+                quad[i] = new EffectVertex
+                {
+                    Position = at + new Vector3(i is 1 or 2 ? 10 : -10, i > 1 ? 10 : -10, 0), Color = EffectVertex.PackColor(new Color(0, 0, 1)),
+                };
         }
     }
 
@@ -419,7 +424,8 @@ public class SceneRendererTests : IDisposable
             var pixel = 2 * MathF.Tan(MathF.PI / 6) / Size;
             quads.Text(Material!, Sheet.Facing(Home + new Vector3(0, -40 * 128 * pixel, 128), Quaternion.Identity, 128 * pixel), Text,
                 new Color(0, 1, 0), topLines: 1, topColor: new Color(1, 0, 0));
-            quads.Picture(Board, Sheet.Facing(Home + new Vector3(0, 0, 64), Quaternion.Identity, 64 * pixel), new Rect(-50, -50, 100, 100), new Color(0, 0, 1), -1);
+            quads.Picture(Board, Sheet.Facing(Home + new Vector3(0, 0, 64), Quaternion.Identity, 64 * pixel),
+                new Rect(-50, -50, 100, 100), new Color(0, 0, 1), -1);
         }
     }
 

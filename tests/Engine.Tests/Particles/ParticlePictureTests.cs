@@ -76,7 +76,8 @@ public sealed class ParticlePictureTests : IDisposable
     public void Every_mode_has_its_form_and_shows_its_front()
     {
         var stretched = One(-35, 40, 6);
-        (stretched.Renderer.Mode, stretched.Renderer.LengthScale, stretched.Velocity.Enabled, stretched.Velocity.Linear.X) = (ParticleMode.Stretched, 6, true, 1);
+        (stretched.Renderer.Mode, stretched.Renderer.LengthScale, stretched.Velocity.Enabled, stretched.Velocity.Linear.X) =
+            (ParticleMode.Stretched, 6, true, 1);
         var beam = One(20, 50, 0);
         (beam.Main.SizePerAxis, beam.Main.Size) = (true, new ParticleAxes(6, 40, 1));
         (beam.Renderer.Mode, beam.Renderer.BeamAxis) = (ParticleMode.Vertical, -Vector3.UnitY);

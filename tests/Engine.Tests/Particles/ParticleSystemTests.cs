@@ -25,7 +25,8 @@ public sealed class ParticleSystemTests : IDisposable
 
     private static Vector3 PlaceOf(ParticleSystem system, int i = 0) => Vector3.Transform(system.Particles[i].Position, system.ToWorld);
 
-    private static void Close(Vector3 wanted, Vector3 got, float within = 0.05f) => Assert.True(Vector3.Distance(wanted, got) <= within, $"{got} is not {wanted}");
+    private static void Close(Vector3 wanted, Vector3 got, float within = 0.05f) =>
+        Assert.True(Vector3.Distance(wanted, got) <= within, $"{got} is not {wanted}");
 
     [Fact]
     public void Emission_waits_for_the_delay_lasts_for_the_duration_and_keeps_to_the_limit()
@@ -102,7 +103,8 @@ public sealed class ParticleSystemTests : IDisposable
         var ring = Burst(200);
         ring.Shape = new ShapeModule { Enabled = true, Kind = ShapeKind.Circle, Radius = 10, Thickness = 0.2f, Arc = 180, Rotation = new Vector3(90, 0, 0) };
         ring.Step(0);
-        Assert.All(ring.Particles.ToArray(), p => Assert.True(p.Position is { Y: > -0.01f and < 0.01f, Z: > -0.01f } && p.Position.Length() is > 7.99f and < 10.01f));
+        Assert.All(ring.Particles.ToArray(),
+            p => Assert.True(p.Position is { Y: > -0.01f and < 0.01f, Z: > -0.01f } && p.Position.Length() is > 7.99f and < 10.01f));
 
         var spray = Burst(200);
         (spray.Main.Speed, spray.Shape) = (1, new ShapeModule { Enabled = true, Kind = ShapeKind.Cone, Angle = 35, Rotation = new Vector3(-90, 0, 0) });

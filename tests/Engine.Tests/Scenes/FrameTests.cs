@@ -200,7 +200,10 @@ public class FrameTests : IFrameStages
     [Fact]
     public void Placement_follows_parents_and_survives_a_change_of_parent()
     {
-        var parent = new SceneObject("p") { LocalPosition = new(10, 0, 0), LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2), LocalScale = new(2, 2, 2) };
+        var parent = new SceneObject("p")
+        {
+            LocalPosition = new(10, 0, 0), LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2), LocalScale = new(2, 2, 2),
+        };
         var child = new SceneObject("c", parent) { LocalPosition = new(0, 0, 1) };
         AssertNear(new(12, 0, 0), child.Position);   // +Z turns towards +X
         parent.LocalPosition = new(20, 0, 0);

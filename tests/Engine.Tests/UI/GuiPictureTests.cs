@@ -73,7 +73,8 @@ public class GuiPictureTests
             {
                 Gui.Color = new Color(lift, lift, lift);
                 Gui.DrawTexture(new Rect(800 + 70 * i, 160, 64, 64), picture);
-                Gui.Label(new Rect(800 + 70 * i, 226, 64, 18), $"× {lift}", new GuiStyle { FontSize = 12, Align = Align.MiddleCenter, TextColor = new Color(0.7f, 0.6f, 0.4f) });
+                Gui.Label(new Rect(800 + 70 * i, 226, 64, 18), $"× {lift}",
+                    new GuiStyle { FontSize = 12, Align = Align.MiddleCenter, TextColor = new Color(0.7f, 0.6f, 0.4f) });
             }
             Gui.Color = Color.White;
             using (Gui.BeginGroup(new Rect(800, 260, 200, 100)))

@@ -20,7 +20,8 @@ public abstract class EffectPlayer(float maxDistance) : Component
     public Camera? Cam { get; set; }
 
     public bool Near(Vector3 point) =>
-        (Cam is { Exists: true } ? Cam : Scene.MainCamera) is not { } camera || Vector3.DistanceSquared(camera.Object.Position, point) <= MaxDistance * MaxDistance;
+        (Cam is { Exists: true } ? Cam : Scene.MainCamera) is not { } camera
+            || Vector3.DistanceSquared(camera.Object.Position, point) <= MaxDistance * MaxDistance;
 
     /// <summary>Whether one more may be <see cref="Started"/>.</summary>
     private protected bool HasRoom() => _playing.Count < MostPlaying || _playing.RemoveAll(static o => !o.Exists) > 0;

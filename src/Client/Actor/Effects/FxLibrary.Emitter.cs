@@ -146,7 +146,8 @@ public static partial class FxLibrary
             shape.Arc = Math.Clamp(MathF.Abs(azimuth.Max - azimuth.Min), 1, 360);
         }
         else if (MiniJson.A(def, "sphere") is { } sphere) SetRound(ref shape, (F(sphere, 0, 0), F(sphere, 1, 0)));
-        else if ((high - low).LengthSquared() > 0.0001f || offset.LengthSquared() >= 1e-10f) (shape.Kind, shape.Size) = (ShapeKind.Box, Vector3.Abs(high - low));
+        else if ((high - low).LengthSquared() > 0.0001f || offset.LengthSquared() >= 1e-10f)
+            (shape.Kind, shape.Size) = (ShapeKind.Box, Vector3.Abs(high - low));
         else shape = new ShapeModule();
     }
 
@@ -204,7 +205,8 @@ public static partial class FxLibrary
         var mesh = IsMesh(def);
         system.Main.RotationPerAxis = mesh;
         system.Main.Rotation = mesh ? rotation : new ParticleAxes(0, 0, def.ContainsKey("beam") ? MathF.PI / 2 : rotation.Y);
-        if (MiniJson.A(def, "spins") != null) system.Spin = new SpinModule { Enabled = true, PerAxis = mesh, Speed = mesh ? spin : new ParticleAxes(0, 0, spin.Y) };
+        if (MiniJson.A(def, "spins") != null)
+            system.Spin = new SpinModule { Enabled = true, PerAxis = mesh, Speed = mesh ? spin : new ParticleAxes(0, 0, spin.Y) };
 
         static float Sense(float clockwise) => clockwise < 0.25f ? -1 : 1;
     }

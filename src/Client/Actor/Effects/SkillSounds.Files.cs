@@ -1,11 +1,11 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using System.IO.Compression;
-using EngineLog = Zq.Engine.Basics.Log;
 using Zq.Actor.Model;
 using Zq.Data.Common;
 using Zq.Engine.Audio;
 using Zq.World.Map;
+using EngineLog = Zq.Engine.Basics.Log;
 
 namespace Zq.Actor.Effects;
 

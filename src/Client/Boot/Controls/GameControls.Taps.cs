@@ -95,7 +95,8 @@ public sealed partial class GameControls
         {
             var depth = Cam!.WorldToScreen(view.Object.Position).Z;
             if (depth is <= 0 or > PickReach) continue;
-            if (!OnBody(at, view.Object.Position, view.Obj, margin) && NameRect?.Invoke(id)?.Contains(at with { Y = Gui.ScreenHeight - at.Y }) != true) continue;
+            if (!OnBody(at, view.Object.Position, view.Obj, margin) && NameRect?.Invoke(id)?.Contains(at with { Y = Gui.ScreenHeight - at.Y }) != true)
+                continue;
             if (view == Me) own = id;
             else if (depth < nearest) (other, nearest) = (id, depth);
         }

@@ -162,7 +162,8 @@ public sealed partial class GameScreen
     private int DropRow(string id, string label, ReadOnlySpan<string> options, int current)
     {
         ZqGui.Label(new Rect(26, _cY + 3, 44, 16), label);
-        if (ZqGui.Button(new Rect(70, _cY, 168, 22), $"{(current >= 0 && current < options.Length ? options[current] : "－")}  ▼")) _cDrop = _cDrop == id ? null : id;
+        if (ZqGui.Button(new Rect(70, _cY, 168, 22), $"{(current >= 0 && current < options.Length ? options[current] : "－")}  ▼"))
+            _cDrop = _cDrop == id ? null : id;
         _cY += 26;
         if (_cDrop != id) return current;
 

@@ -128,7 +128,8 @@ public sealed partial class GameScreen
     private void PaintArtwork(Rect art)
     {
         if (_lFrame!.IsCompletedSuccessfully) Gui.DrawTexture(new Rect(0, 0, Gui.ScreenWidth, Gui.ScreenHeight), _lFrame.Result);
-        if (_lBg is { IsCompletedSuccessfully: true, Result: { } picture }) Gui.DrawTextureUv(art, picture, ArtworkPart(art.W / art.H, (float)picture.Width / picture.Height));
+        if (_lBg is { IsCompletedSuccessfully: true, Result: { } picture })
+            Gui.DrawTextureUv(art, picture, ArtworkPart(art.W / art.H, (float)picture.Width / picture.Height));
 
         // Darker towards the band with the button, and a soft inner rim.
         var shade = 0.32f * art.H;

@@ -79,7 +79,8 @@ public sealed partial class MapPilotScreen : Component, IStart, IUpdate, IGuiPas
     private void ReadHome(string? center)
     {
         if (center?.Split(',') is not [var x, var y]) return;
-        if (float.TryParse(x, CultureInfo.InvariantCulture, out var fx) && float.TryParse(y, CultureInfo.InvariantCulture, out var fy)) (_homeX, _homeY) = (fx, fy);
+        if (float.TryParse(x, CultureInfo.InvariantCulture, out var fx) && float.TryParse(y, CultureInfo.InvariantCulture, out var fy))
+            (_homeX, _homeY) = (fx, fy);
     }
 
     private void PrepareView()

@@ -24,5 +24,6 @@ public static class Shell
     /// <summary>Ends the program after the running frame.</summary>
     public static Action Quit { get; set; } = () => { };
 
-    public static string Version { get; } = typeof(Shell).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+')[0] ?? "";
+    public static string Version { get; } =
+        typeof(Shell).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+')[0] ?? "";
 }

@@ -37,7 +37,8 @@ public static class Texts
 
     /// <summary>What was typed into a digit box: commas and blanks don't count, and what is no number gives the other value.</summary>
     public static long Number(string? typed, long otherwise = 0) =>
-        long.TryParse(typed?.Replace(",", ""), NumberStyles.AllowLeadingSign | NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
+        long.TryParse(typed?.Replace(",", ""), NumberStyles.AllowLeadingSign | NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite,
+            CultureInfo.InvariantCulture, out var value) ? value : otherwise;
 
     /// <summary>Seconds until then, never below 0.</summary>
     public static double SecondsLeft(DateTime utc) => Math.Max(0, (utc - Time.UtcNow).TotalSeconds);

@@ -47,7 +47,8 @@ internal sealed class TakenPlaces(float mostCover = 0.3f)
         for (var row = top; row <= bottom; row++)
             for (var cell = row * _columns + left; cell <= row * _columns + right; cell++)
                 foreach (ref readonly var other in _boxes.AsSpan(cell * PerCell, _counts[cell]))
-                    if (other.X < box.Right && box.X < other.Right && other.Y < box.Bottom && box.Y < other.Bottom && Cover(other, box) > mostCover) return true;
+                    if (other.X < box.Right && box.X < other.Right && other.Y < box.Bottom && box.Y < other.Bottom && Cover(other, box) > mostCover)
+                        return true;
         return false;
     }
 

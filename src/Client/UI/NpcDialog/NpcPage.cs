@@ -178,6 +178,8 @@ internal sealed partial class NpcPage
     private static float Size(Dictionary<string, string> a, string name, float absent = 0)
     {
         if (!a.TryGetValue(name, out var text)) return absent;
-        return float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var size) && float.IsFinite(size) ? Math.Clamp(size, 0, LargestSize) : 0;
+        return float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var size) && float.IsFinite(size)
+            ? Math.Clamp(size, 0, LargestSize)
+            : 0;
     }
 }

@@ -61,7 +61,9 @@ public sealed partial class DoorView
         Vector3? Property(string key) => MiniJson.A(props, key) is { } list ? Triple(list) ?? list.Select(Triple).FirstOrDefault(v => v != null) : null;
 
         string GradeFile(int grade) =>
-            MiniJson.S(props, grade == 0 ? "MeshGrade" : $"MeshGrade[{grade}]")?.Split('.') is [var package, .., var name] ? $"StaticMeshes/{package}/{name}.glb" : "";
+            MiniJson.S(props, grade == 0 ? "MeshGrade" : $"MeshGrade[{grade}]")?.Split('.') is [var package, .., var name]
+                ? $"StaticMeshes/{package}/{name}.glb"
+                : "";
     }
 
     private static Vector3? Triple(object? value) =>

@@ -66,7 +66,8 @@ public sealed class WaterSurface : Component, IUpdate
             null, [Uv(x0, y0), Uv(x1, y0), Uv(x0, y1), Uv(x1, y1)], [0, 1, 2, 1, 3, 2]);
         _mat = new Material("Zq/Water", Object.Name);
         if (color is { Count: >= 4 })
-            _mat.SetVector("_BaseColor", new Vector4(ModelMaterials.F(color, 0, 0), ModelMaterials.F(color, 1, 0), ModelMaterials.F(color, 2, 0), ModelMaterials.F(color, 3, 0)));
+            _mat.SetVector("_BaseColor",
+                new Vector4(ModelMaterials.F(color, 0, 0), ModelMaterials.F(color, 1, 0), ModelMaterials.F(color, 2, 0), ModelMaterials.F(color, 3, 0)));
         _renderer = Object.Add<MeshRenderer>();
         _renderer.Mesh = _mesh;
         _renderer.Material = _mat;

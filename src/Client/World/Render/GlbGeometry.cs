@@ -58,7 +58,8 @@ public sealed record GlbGeometry(string Name, Vector3[] V, Vector3[] N, Vector2[
         for (var i = 0; i + 2 < indices.Length; i += 3) (indices[i + 1], indices[i + 2]) = (indices[i + 2], indices[i + 1]);
         return new GlbGeometry(name, v, n, u, indices, source, MiniJson.I(primitive, "material", -1));
 
-        int Accessor(object? owner, string key) => MiniJson.I(owner, key, -1) is >= 0 and var number ? number : throw new InvalidDataException($"{name} 缺 {key}");
+        int Accessor(object? owner, string key) =>
+            MiniJson.I(owner, key, -1) is >= 0 and var number ? number : throw new InvalidDataException($"{name} 缺 {key}");
     }
 
     public Mesh ToMesh() => new(Name, V, N, U, T);

@@ -30,7 +30,10 @@ public static class MailPackets
         r.Skip(4);
         r.Refill(into, r.ReadD(), 0, r =>
         {
-            var mail = new MailHeader { Id = r.ReadD(), Subject = r.ReadS(), Other = r.ReadS(), Cod = r.ReadD() != 0, ExpireSec = r.ReadD(), Unread = r.ReadD() != 0 };
+            var mail = new MailHeader
+            {
+                Id = r.ReadD(), Subject = r.ReadS(), Other = r.ReadS(), Cod = r.ReadD() != 0, ExpireSec = r.ReadD(), Unread = r.ReadD() != 0,
+            };
             r.Skip(4);
             mail.HasAttach = r.ReadD() != 0;
             if (!received) return mail;

@@ -13,7 +13,8 @@ public static class MailRequests
     /// D0:0066  sends a mail: S receiver, D to pay, S subject, S text, D count, then D object id, Q count; Q price.
     /// Returns what is wrong with it, and then sends nothing.
     /// </summary>
-    public static string? Send(GameSession s, string? to, string? subject, string? text, IReadOnlyList<(int ObjectId, long Count)>? items, bool cod, long reqAdena)
+    public static string? Send(GameSession s, string? to, string? subject, string? text,
+        IReadOnlyList<(int ObjectId, long Count)>? items, bool cod, long reqAdena)
     {
         to = to?.Trim() ?? "";
         items ??= [];

@@ -27,7 +27,8 @@ public sealed class MeshRenderer : Renderer
                 Mesh = mesh, Section = Math.Min(i, mesh.Sections.Length - 1), Material = material, Overrides = Overrides,
                 First = list.InstanceCount, Count = 1, Mirrored = mirrored, Fading = fade != 1,
             };
-            list.AddInstance().Set(view, new Vector3(world.M11, world.M12, world.M13), new Vector3(world.M21, world.M22, world.M23), new Vector3(world.M31, world.M32, world.M33), place, fade);
+            list.AddInstance().Set(view, new Vector3(world.M11, world.M12, world.M13), new Vector3(world.M21, world.M22, world.M23),
+                new Vector3(world.M31, world.M32, world.M33), place, fade);
             // Wide things come late: ground and water lie behind what stands on them or floats over them.
             list.Add(item, view.DepthOf(middle) + radius);
         }

@@ -65,7 +65,8 @@ public sealed class SkinnedRenderer : Renderer
                 OneJoint = OneJointPerVertex,
                 Mirrored = root.GetDeterminant() < 0, Fading = fade != 1,
             };
-            list.AddInstance().Set(view, new Vector3(root.M11, root.M12, root.M13), new Vector3(root.M21, root.M22, root.M23), new Vector3(root.M31, root.M32, root.M33), place, fade);
+            list.AddInstance().Set(view, new Vector3(root.M11, root.M12, root.M13), new Vector3(root.M21, root.M22, root.M23),
+                new Vector3(root.M31, root.M32, root.M33), place, fade);
             list.Add(item, view.DepthOf(place));
         }
     }

@@ -21,7 +21,8 @@ internal sealed unsafe class GpuTexture : IDisposable
         // First: a driver that doesn't know of the levels yet makes room for one, and later copies all into a second texture.
         Set(TextureParameterName.TextureMaxLevel, levels - 1);
         for (var i = 0; i < levels; i++)
-            gl.TexImage2D(TextureTarget.Texture2D, i, InternalFormat.Rgba8, (uint)Math.Max(1, width >> i), (uint)Math.Max(1, height >> i), 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+            gl.TexImage2D(TextureTarget.Texture2D, i, InternalFormat.Rgba8, (uint)Math.Max(1, width >> i), (uint)Math.Max(1, height >> i), 0,
+                PixelFormat.Rgba, PixelType.UnsignedByte, null);
         SetWrap(wrap);
         Set(TextureParameterName.TextureMagFilter, (int)(filter == Filter.Point ? GLEnum.Nearest : GLEnum.Linear));
         if (device.Software && filter == Filter.Trilinear) filter = Filter.Bilinear;   // half the reads
@@ -44,7 +45,8 @@ internal sealed unsafe class GpuTexture : IDisposable
     public static GpuTexture Depths(GraphicsDevice device, int size)
     {
         var texture = new GpuTexture(device, size);
-        device.Gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, (uint)size, (uint)size, 0, PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
+        device.Gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, (uint)size, (uint)size, 0,
+            PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
         texture.Set(TextureParameterName.TextureMaxLevel, 0);
         texture.Set(TextureParameterName.TextureWrapS, (int)GLEnum.ClampToEdge);
         texture.Set(TextureParameterName.TextureWrapT, (int)GLEnum.ClampToEdge);
@@ -62,7 +64,8 @@ internal sealed unsafe class GpuTexture : IDisposable
         for (var i = 0; i < faces.Length; i++)
         {
             var face = TextureTarget.TextureCubeMapPositiveX + i;
-            fixed (byte* p = faces[i]) device.Gl.TexImage2D(face, 0, InternalFormat.Rgba8, (uint)size, (uint)size, 0, PixelFormat.Rgba, PixelType.UnsignedByte, p);
+            fixed (byte* p = faces[i])
+                device.Gl.TexImage2D(face, 0, InternalFormat.Rgba8, (uint)size, (uint)size, 0, PixelFormat.Rgba, PixelType.UnsignedByte, p);
         }
         texture.Set(TextureParameterName.TextureMaxLevel, 0);
         texture.Set(TextureParameterName.TextureMagFilter, (int)GLEnum.Linear);
@@ -90,7 +93,8 @@ internal sealed unsafe class GpuTexture : IDisposable
     public void Update(int level, int x, int y, int width, int height, ReadOnlySpan<byte> pixels)
     {
         _device.BindForChange(this);
-        fixed (byte* p = pixels) _device.Gl.TexSubImage2D(TextureTarget.Texture2D, level, x, y, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, p);
+        fixed (byte* p = pixels)
+            _device.Gl.TexSubImage2D(TextureTarget.Texture2D, level, x, y, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, p);
     }
 
     /// <summary>Makes the largest level transparent black.</summary>

@@ -108,7 +108,8 @@ public sealed unsafe partial class GraphicsDevice : IDisposable
         var type = vertices.ShortIndices ? DrawElementsType.UnsignedShort : DrawElementsType.UnsignedInt;
         var offset = (void*)((nint)firstIndex * (vertices.ShortIndices ? 2 : 4));
         if (instances != 1) Gl.DrawElementsInstancedBaseVertex(PrimitiveType.Triangles, (uint)count, type, offset, (uint)instances, baseVertex);
-        else if (vertices.VertexCount > 0) Gl.DrawRangeElementsBaseVertex(PrimitiveType.Triangles, 0, (uint)vertices.VertexCount - 1, (uint)count, type, offset, baseVertex);
+        else if (vertices.VertexCount > 0)
+            Gl.DrawRangeElementsBaseVertex(PrimitiveType.Triangles, 0, (uint)vertices.VertexCount - 1, (uint)count, type, offset, baseVertex);
         else if (baseVertex != 0) Gl.DrawElementsBaseVertex(PrimitiveType.Triangles, (uint)count, type, offset, baseVertex);
         else Gl.DrawElements(PrimitiveType.Triangles, (uint)count, type, offset);
         _waiting += (long)count / 3 * instances;

@@ -165,7 +165,8 @@ internal sealed class DrawRunner(GraphicsDevice device) : IDisposable
             device.DrawIndexed(mesh.Array, section.Start, section.Count);
             return;
         }
-        mesh.Array.PointInstances(GpuMesh.FirstInstanceLocation, SceneDrawList.InstanceVectors, _instanceStream.Buffer, instances + call.FirstInstance * Marshal.SizeOf<InstanceData>());
+        mesh.Array.PointInstances(GpuMesh.FirstInstanceLocation, SceneDrawList.InstanceVectors, _instanceStream.Buffer,
+            instances + call.FirstInstance * Marshal.SizeOf<InstanceData>());
         device.DrawIndexed(mesh.Array, section.Start, section.Count, call.Instances);
     }
 

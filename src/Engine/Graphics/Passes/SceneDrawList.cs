@@ -111,7 +111,10 @@ internal sealed class SceneDrawList
         var first = _cornerCount;
         _cornerCount += count * 4;
         while (_cornerCount > _corners.Length) Array.Resize(ref _corners, _corners.Length * 2);
-        Add(new DrawItem { Mesh = Quads, Material = material, Overrides = overrides, FirstCorner = first, CornerCount = count * 4, SortingOrder = sortingOrder }, depth);
+        Add(new DrawItem
+        {
+            Mesh = Quads, Material = material, Overrides = overrides, FirstCorner = first, CornerCount = count * 4, SortingOrder = sortingOrder,
+        }, depth);
         return new Span<EffectVertex>(_corners, first, count * 4);
     }
 

@@ -16,7 +16,8 @@ internal sealed class SceneryCulling
         foreach (var group in scenery.Groups)
         {
             var key = group.Key;
-            if ((view.Layers >> key.Layer & 1) == 0 || !key.Mesh.Exists || !key.Material.Exists || (uint)key.Section >= (uint)key.Mesh.Sections.Length) continue;
+            if ((view.Layers >> key.Layer & 1) == 0 || !key.Mesh.Exists || !key.Material.Exists || (uint)key.Section >= (uint)key.Mesh.Sections.Length)
+                continue;
             Find(group, view);
             if (_count > 0) Add(group, view, list);
         }
@@ -73,7 +74,10 @@ internal sealed class SceneryCulling
         new Span<float>(_depths, 0, _count).Sort(new Span<int>(_seen, 0, _count));
         var surface = SurfaceValues.Of(group.Key.Material);
         var fades = Fading.Fades(surface.Fade) || view.Now - group.LastStart < 1;
-        var item = new DrawItem { Mesh = group.Key.Mesh, Section = group.Key.Section, Material = group.Key.Material, Mirrored = group.Key.Mirrored, First = list.InstanceCount };
+        var item = new DrawItem
+        {
+            Mesh = group.Key.Mesh, Section = group.Key.Section, Material = group.Key.Material, Mirrored = group.Key.Mirrored, First = list.InstanceCount,
+        };
         if (group.Key.Material.Queue >= RenderQueue.Transparent)
         {
             AddClear(group, view, list, surface, fades, item);

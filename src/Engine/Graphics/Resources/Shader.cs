@@ -43,7 +43,8 @@ public sealed class Shader
         Name = name;
         Source = source;
         foreach (var line in source.Split('\n'))
-            if (line.StartsWith("//!", StringComparison.Ordinal)) Declare(line[3..].Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries));
+            if (line.StartsWith("//!", StringComparison.Ordinal))
+                Declare(line[3..].Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries));
         Switches =
         [
             .. from variant in _variants.Index()
@@ -103,7 +104,9 @@ public sealed class Shader
 
     /// <summary>One number of a state line, for this material.</summary>
     internal float State(string line, int index, Material material, float otherwise) =>
-        !_state.TryGetValue(line, out var values) ? otherwise : values[index].Property < 0 ? values[index].Number : material.GetVector(values[index].Property).X;
+        !_state.TryGetValue(line, out var values)
+            ? otherwise
+            : values[index].Property < 0 ? values[index].Number : material.GetVector(values[index].Property).X;
 
     private readonly record struct StateValue(int Property, float Number);
 

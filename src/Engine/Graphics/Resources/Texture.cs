@@ -77,9 +77,11 @@ public sealed class Texture : IDisposable
     /// <summary>From what <see cref="ReadLevels"/> gave, such as a cache on disk: nothing is computed.</summary>
     public static Texture FromLevels(int width, int height, byte[][] levels, Wrap wrap = Wrap.Clamp, Filter filter = Filter.Bilinear, string name = "")
     {
-        if (levels.Length != 1 && levels.Length != Pixels.LevelCount(width, height)) throw new ArgumentException($"{levels.Length} levels for {width} x {height}");
+        if (levels.Length != 1 && levels.Length != Pixels.LevelCount(width, height))
+            throw new ArgumentException($"{levels.Length} levels for {width} x {height}");
         for (var i = 0; i < levels.Length; i++)
-            if (levels[i].Length != Math.Max(1, width >> i) * Math.Max(1, height >> i) * 4) throw new ArgumentException($"level {i} of {width} x {height} has {levels[i].Length} bytes");
+            if (levels[i].Length != Math.Max(1, width >> i) * Math.Max(1, height >> i) * 4)
+                throw new ArgumentException($"level {i} of {width} x {height} has {levels[i].Length} bytes");
         return new Texture(width, height, levels.Length > 1, wrap, filter, name) { _levels = levels };
     }
 

@@ -10,7 +10,10 @@ internal static class Symbols
     public static void Draw(SKCanvas canvas, int code, float x, float baseLine, int size, bool bold)
     {
         var line = MathF.Max(1, MathF.Round(size * (bold ? 0.11f : 0.075f)));
-        using var pen = new SKPaint { Color = SKColors.White, IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = line, StrokeCap = SKStrokeCap.Round };
+        using var pen = new SKPaint
+        {
+            Color = SKColors.White, IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = line, StrokeCap = SKStrokeCap.Round,
+        };
         var side = MathF.Round(size * 0.78f);
         var left = MathF.Floor(x) + MathF.Round((size - side) / 2) + line / 2;
         var top = baseLine - MathF.Round(size * 0.74f) + line / 2;
@@ -19,7 +22,8 @@ internal static class Symbols
         else canvas.DrawRect(box, pen);
         pen.StrokeWidth = line * 1.4f;
         if (code == '☑') canvas.DrawPoints(SKPointMode.Polygon, [At(box, 0.22f, 0.5f), At(box, 0.43f, 0.72f), At(box, 0.8f, 0.26f)], pen);
-        if (code == '☒') canvas.DrawPoints(SKPointMode.Lines, [At(box, 0.25f, 0.25f), At(box, 0.75f, 0.75f), At(box, 0.75f, 0.25f), At(box, 0.25f, 0.75f)], pen);
+        if (code == '☒')
+            canvas.DrawPoints(SKPointMode.Lines, [At(box, 0.25f, 0.25f), At(box, 0.75f, 0.75f), At(box, 0.75f, 0.25f), At(box, 0.25f, 0.75f)], pen);
     }
 
     private static void DrawStopwatch(SKCanvas canvas, SKRect box, float line, SKPaint pen)

@@ -63,7 +63,8 @@ internal sealed class GuiPainter(GraphicsDevice device) : IGuiPainter, IDisposab
     /// <summary>The texture's copy in the atlas, made or renewed when needed; null when it has to be drawn by itself.</summary>
     private AtlasSlot? SlotOf(Texture texture, Rect uv)
     {
-        if (texture.Width > LargestShared || texture.Height > LargestShared || texture.IsTarget || texture.HasMips || texture.Filter == Filter.Point) return null;
+        if (texture.Width > LargestShared || texture.Height > LargestShared || texture.IsTarget || texture.HasMips || texture.Filter == Filter.Point)
+            return null;
         if (!Unit.Contains(uv.Position) || !Unit.Contains(uv.Position + uv.Size)) return null;     // repeated
         if (texture.Place is AtlasSlot { IsGood: true } slot && slot.Page.Atlas == _atlas)
         {

@@ -57,5 +57,6 @@ public static partial class Kit
     }
 
     /// <summary>Says that a list is empty.</summary>
-    public static void Empty(Rect area, string text) => ZqGui.LabelCenter(new Rect(area.X, area.Y + MathF.Min(40, area.H / 2 - 8), area.W, 16), text, ZqGui.TextGray);
+    public static void Empty(Rect area, string text) =>
+        ZqGui.LabelCenter(new Rect(area.X, area.Y + MathF.Min(40, area.H / 2 - 8), area.W, 16), text, ZqGui.TextGray);
 }

@@ -74,7 +74,8 @@ public static partial class ZqGui
     public static void GripTex(Rect h)
     {
         if (!Painting) return;
-        UiTex.Picture? top = UiTex.Find("Frames.Frame_DF_Ver_Small_Top"), tile = UiTex.Find("Frames.Frame_DF_Ver_Small_Tile"), bottom = UiTex.Find("Frames.Frame_DF_Ver_Small_Bottom");
+        UiTex.Picture? top = UiTex.Find("Frames.Frame_DF_Ver_Small_Top"), tile = UiTex.Find("Frames.Frame_DF_Ver_Small_Tile"),
+            bottom = UiTex.Find("Frames.Frame_DF_Ver_Small_Bottom");
         if (top == null || tile == null || bottom == null)
         {
             Fill(h, new Color(0.30f, 0.31f, 0.22f, 0.92f));

@@ -168,7 +168,9 @@ public static partial class ZqGui
         for (var x = 0; x < columns.Length; x++)
         {
             var u = (x + 0.5f) * step;
-            var sx = u < b ? (int)u : u >= width - b ? sw - (int)MathF.Ceiling(width - u) : (int)b + (int)((u - b) * (sw - 2 * b) / MathF.Max(1, width - 2 * b));
+            var sx = u < b
+                ? (int)u
+                : u >= width - b ? sw - (int)MathF.Ceiling(width - u) : (int)b + (int)((u - b) * (sw - 2 * b) / MathF.Max(1, width - 2 * b));
             columns[x] = Math.Clamp(sx, 0, sw - 1) * 4;
         }
 
@@ -179,7 +181,9 @@ public static partial class ZqGui
         {
             var t = (y + 0.5f) * step;
             // The top border is the bottom one mirrored: the background's own top lies under a window's title.
-            var sy = t < b ? sh - 1 - (int)t : t >= height - b ? sh - (int)MathF.Ceiling(height - t) : (int)b + (int)((t - b) * (sh - 2 * b) / MathF.Max(1, height - 2 * b));
+            var sy = t < b
+                ? sh - 1 - (int)t
+                : t >= height - b ? sh - (int)MathF.Ceiling(height - t) : (int)b + (int)((t - b) * (sh - 2 * b) / MathF.Max(1, height - 2 * b));
             sy = Math.Clamp(sy, 0, sh - 1);
             var row = pixels.AsSpan(y * stride, stride);
             if (sy == before) pixels.AsSpan((y - 1) * stride, stride).CopyTo(row);

@@ -18,7 +18,8 @@ public static partial class ZqGui
     /// The rectangle wants its tooltip now: the pointer rests on it, or a finger holds it. Ask first where the
     /// lines are put together from numbers, then call <see cref="Tip"/>.
     /// </summary>
-    public static bool TipWanted(Rect r) => Painting && _dragging == null && Over(Scr(r)) && (!IsMobile || Input.Touches.Count > 0 && _dragCand != null && HeldFor >= 0.4);
+    public static bool TipWanted(Rect r) =>
+        Painting && _dragging == null && Over(Scr(r)) && (!IsMobile || Input.Touches.Count > 0 && _dragCand != null && HeldFor >= 0.4);
 
     /// <summary>No tooltip was set in this frame yet.</summary>
     public static bool TipFree => Painting && _dragging == null && (_tipFrame != Time.Frame || string.IsNullOrEmpty(_tipTitle));

@@ -27,10 +27,11 @@ public sealed class SystemMenuWnd
         ("Exit", "Exit", "游戏结束"),
     ];
 
-    private static readonly WindowFrame Frame = new("系统选单", "系统选单", 170, Pitch * Items.Length + 44, (w, h) => new(ZqGui.ScreenW - w - 6, ZqGui.ScreenH - 90 - h))
-    {
-        Layout = "SystemMenuWnd", OwnSize = true, Anchored = true, Dark = false,
-    };
+    private static readonly WindowFrame Frame =
+        new("系统选单", "系统选单", 170, Pitch * Items.Length + 44, (w, h) => new(ZqGui.ScreenW - w - 6, ZqGui.ScreenH - 90 - h))
+        {
+            Layout = "SystemMenuWnd", OwnSize = true, Anchored = true, Dark = false,
+        };
 
     public bool Open;
     public Rect ScreenRect;

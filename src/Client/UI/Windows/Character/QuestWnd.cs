@@ -1,6 +1,6 @@
 using Zq.Engine;
-using Zq.Engine.UI;
 using Zq.Engine.Basics;
+using Zq.Engine.UI;
 using Zq.State.Quests;
 using Zq.UI.Common;
 

@@ -69,7 +69,8 @@ public sealed class SkillEnchantWnd
         if (ZqGui.Button(El(w, "btnClose", 356, 452, 84, 27), "关闭")) Open = false;
     }
 
-    private Vector2 BesideBook(float w, float h) => new(MathF.Min(Beside.Right + 2, ZqGui.ScreenW - w), Math.Clamp(Beside.Y, 0, MathF.Max(0, ZqGui.ScreenH - h)));
+    private Vector2 BesideBook(float w, float h) =>
+        new(MathF.Min(Beside.Right + 2, ZqGui.ScreenW - w), Math.Clamp(Beside.Y, 0, MathF.Max(0, ZqGui.ScreenH - h)));
 
     /// <summary>The drawer's own rectangles count from under the title.</summary>
     private static Rect El(in WindowScope w, string name, float x, float y, float width, float height) => w.El(name, x, y + 27, width, height);
@@ -240,7 +241,8 @@ public sealed class SkillEnchantWnd
         Kit.Group(box);
         ZqGui.Label(box.At(8, 9, 50, 14), "SP");
         // All the width beside the label: both numbers run into millions.
-        ZqGui.Value(box.At(28, 8, box.W - 35, 16), neededSp >= 1 ? Texts.Of($"{sp:N0} / {neededSp:N0}") : Texts.Money(sp), sp < neededSp ? ZqGui.TextRed : null);
+        ZqGui.Value(box.At(28, 8, box.W - 35, 16), neededSp >= 1 ? Texts.Of($"{sp:N0} / {neededSp:N0}") : Texts.Money(sp),
+            sp < neededSp ? ZqGui.TextRed : null);
 
         box = El(w, "MyAdenaBg", 226, 416, 213, 32);
         Kit.Group(box);

@@ -58,7 +58,8 @@ public sealed partial class SiegeWnd
         OwnerLines(c, siege);
         var y = 34f;
         if (siege.IamOwnerLeader && siege.TimeChoices.Count > 0) y += TimePicker(c.Below(y), siege);
-        if (Kit.TabPressed(c.At(0, y, 90, 22), 2, ref _tab, Texts.Of($"攻方 {siege.Attackers.Count}"), Texts.Of($"守方 {siege.Defenders.Count}"))) _clans.Offset = 0;
+        if (Kit.TabPressed(c.At(0, y, 90, 22), 2, ref _tab, Texts.Of($"攻方 {siege.Attackers.Count}"), Texts.Of($"守方 {siege.Defenders.Count}")))
+            _clans.Offset = 0;
         y += 24;
         Clans(c.At(0, y, c.W, c.H - y - 32), siege);
 

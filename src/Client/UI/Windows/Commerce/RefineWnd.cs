@@ -38,7 +38,8 @@ public sealed class RefineWnd
 
     /// <summary>Placed as with its picker, so that it doesn't jump when that comes and goes.</summary>
     private static WindowFrame Frame(string key, string layout) => new(key, key, Width, Height, (w, _) =>
-        new((ZqGui.ScreenW - w) / 2, MathF.Max(20, (ZqGui.ScreenH - ZqGui.TopSize(layout, Width, Height).H - PickerH) / 2))) { Layout = layout };
+        new((ZqGui.ScreenW - w) / 2, MathF.Max(20, (ZqGui.ScreenH - ZqGui.TopSize(layout, Width, Height).H - PickerH) / 2)))
+    { Layout = layout };
 
     // ---- refining ----
 

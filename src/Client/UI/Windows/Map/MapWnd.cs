@@ -60,7 +60,8 @@ public sealed partial class MapWnd
     private WindowFrame Large()
     {
         var (w, h) = (MathF.Min(ZqGui.ScreenW - 20, 1030), MathF.Min(ZqGui.ScreenH - 20, 800));
-        if (_large == null || _large.Size != (w, h)) _large = new WindowFrame("地图大", "地图", w, h, Spots.At(10, 10)) { Layout = WN, OwnSize = true, Dark = false };
+        if (_large == null || _large.Size != (w, h))
+            _large = new WindowFrame("地图大", "地图", w, h, Spots.At(10, 10)) { Layout = WN, OwnSize = true, Dark = false };
         return _large;
     }
 

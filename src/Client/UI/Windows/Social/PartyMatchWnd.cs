@@ -100,7 +100,8 @@ public sealed class PartyMatchWnd
         foreach (var row in Lines(box, waiting.Count, "目前没有人在等"))
         {
             var player = waiting[row.Index];
-            if (Line(row.R, row.Index == selected, $"{player.Name}  Lv{player.Level} {ClassName(player.ClassId)}", ZqGui.TextWhite)) _waiter.Set(row.Index, player.Name);
+            if (Line(row.R, row.Index == selected, $"{player.Name}  Lv{player.Level} {ClassName(player.ClassId)}", ZqGui.TextWhite))
+                _waiter.Set(row.Index, player.Name);
         }
         if (ZqGui.Button(box.At(0, 236, 70, 24), "刷新")) OnWaitList?.Invoke();
         if (ZqGui.Button(box.At(76, 236, 90, 24), "邀请组队") && selected >= 0) OnInviteParty?.Invoke(waiting[selected].Name);
