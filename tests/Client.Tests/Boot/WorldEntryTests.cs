@@ -28,6 +28,8 @@ public sealed class WorldEntryTests
         Assert.Equal((false, 6, 2), Cover(rig));
 
         rig.Receive(TeleportTo(rig, Far, 0), TeleportTo(rig, x, y));   // in one frame, so that his ground stays loaded
+        Assert.Equal((true, true), (rig.Screen.CoverOn, rig.Game.Gui.Scene.MainCamera?.Enabled));   // the first picture is drawn unseen
+        rig.Game.Gui.Frame();
         Assert.False(rig.Screen.CoverOn);
 
         Teleport(rig, Far, 0);

@@ -20,6 +20,7 @@ public static class EffectWarmUp
     public static IEnumerator Run(Camera camera, SceneObject owner)
     {
         if (camera.Scene.Output == null) yield break;
+        while (!camera.Enabled) yield return null;   // what isn't drawn builds no shader
         var shell = Shell(camera, owner);
         yield return null;
         shell.Destroy();

@@ -47,7 +47,9 @@ public sealed partial class GameScreen
         _coverWorst = MathF.Max(_coverWorst, Time.UnscaledDelta);
         var seconds = Time.RealNow - _coverStart;
         var ready = IsDone(_coverBlock) && !_world!.NearPending(_coverAt.X, _coverAt.Y) && _effectsStarted;   // they follow the own character
-        if (!ready && seconds < CoverMax) return;
+        var drawn = ready && _cam.Enabled;
+        _cam.Enabled = ready;   // the first picture is slow with its shaders, meshes and letters: it is drawn unseen
+        if (!drawn && seconds < CoverMax) return;
 
         var reason = ready ? "脚下和雾内旁边几块都载完" : "到 10 秒上限，剩下的后台补";
         Log.Info($"[载入画面] {_coverWhy} {_coverBlock}：{seconds:0.0} 秒放人（{reason}）｜{_coverFrames} 帧、最慢一帧 {_coverWorst * 1000:0} 毫秒");
