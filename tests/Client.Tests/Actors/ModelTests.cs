@@ -16,6 +16,9 @@ namespace Zq.Client.Tests.Actors;
 
 public sealed class ModelTests : IDisposable
 {
+    /// <summary>The decoder warns of a picture that is cut short, on the thread that it runs on.</summary>
+    private static readonly byte[] CutPng = new Picture(64, 64).ToPng(CompressionLevel.NoCompression)[..9000];
+
     private readonly ActorRig _r = new();
 
     public void Dispose() => _r.Dispose();
@@ -175,11 +178,10 @@ public sealed class ModelTests : IDisposable
         var (near, far) = (_r.Player(), _r.Player(1900));
         (far.PaperdollDisplay[5], far.HairColor) = (2, 3);
 
-        // The decoder warns of a picture that is cut short, on the thread that it runs on.
-        var (cut, main, onMain) = (new Picture(64, 64).ToPng(CompressionLevel.NoCompression)[..9000], Environment.CurrentManagedThreadId, new List<bool>());
+        var (main, onMain) = (Environment.CurrentManagedThreadId, new List<bool>());
         File.Delete(Path.Combine(_r.Data, "Armor/MFighter-发型.zip"));
         _r.Zip("Armor/MFighter-发型.zip",
-            ("meshes/hair.glb", ActorRig.Model(["hair"])), ("tex/hair_t00_a.png", cut), ("tex/face.png", cut), ("tex/blue.png", cut));
+            ("meshes/hair.glb", ActorRig.Model(["hair"])), ("tex/hair_t00_a.png", CutPng), ("tex/face.png", CutPng), ("tex/blue.png", CutPng));
         _r.Write("Armor/装备模型索引.json", """{"1": {"MFighter": [["coat_u", "blue"]]}, "2": {"MFighter": [["robe", "red"]]}}""");
         Log.Written += Note;
         try
@@ -208,6 +210,41 @@ public sealed class ModelTests : IDisposable
         {
             lock (onMain)
                 if (line.Contains("ends too early")) onMain.Add(Environment.CurrentManagedThreadId == main);
+        }
+    }
+
+    [Fact]
+    public void The_own_character_changes_though_the_workers_are_busy_with_others()
+    {
+        Wardrobe();
+        _r.Zip("Armor/MFighter-时装.zip", ("tex/a.png", CutPng), ("tex/b.png", CutPng));
+        _r.Write("Armor/装备模型索引.json", """{"1": {"MFighter": [["coat_u", "red"]]}, "2": {"MFighter": [["", "a"], ["", "b"]]}}""");
+        var me = _r.S.World.Me = _r.Player();
+        var view = _r.Start(me);
+
+        using var busy = new CountdownEvent(2);
+        var release = new TaskCompletionSource();
+        Log.Written += Stall;
+        try
+        {
+            ArmorModels.Prefetch("MFighter", [2]);
+            Assert.True(busy.Wait(TimeSpan.FromSeconds(30)));
+            ArmorModels.Prefetch("MFighter", [1]);   // one of the others wears the same
+            me.PaperdollDisplay[10] = 1;
+            _r.S.World.RaiseChanged(me);
+            _r.Until(() => Shown(view.Lod!.Fine!).Contains("coat_u@red"));
+        }
+        finally
+        {
+            Log.Written -= Stall;
+            release.SetResult();
+        }
+
+        void Stall(LogLevel level, string line)
+        {
+            if (!line.Contains("ends too early")) return;
+            busy.Signal();
+            release.Task.Wait();
         }
     }
 

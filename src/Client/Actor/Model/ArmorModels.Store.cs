@@ -74,9 +74,10 @@ public static partial class ArmorModels
     }
 
     /// <summary>Has workers read the models and textures of a dress list; what is there or asked for costs nothing.</summary>
-    public static Task Prefetch(string race, IEnumerable<int> items) => Prefetch(race, PiecesOf(race, items));
+    public static Task Prefetch(string race, IEnumerable<int> items, bool urgent = false) => Prefetch(race, PiecesOf(race, items), urgent);
 
-    public static Task PrefetchLook(string race, int style, int color, int face) => Prefetch(race, PiecesOf(race, style, color, face));
+    public static Task PrefetchLook(string race, int style, int color, int face, bool urgent = false) =>
+        Prefetch(race, PiecesOf(race, style, color, face), urgent);
 
     /// <summary>To be called every frame; acts every few seconds.</summary>
     public static void Trim()
@@ -152,14 +153,14 @@ public static partial class ArmorModels
     private static IEnumerable<Piece> PiecesOf(string race, IEnumerable<int> items) =>
         items.Where(id => id != 0).SelectMany(id => Alias(id)?.PiecesFor(race) ?? []);
 
-    private static Task Prefetch(string race, IEnumerable<Piece> pieces)
+    private static Task Prefetch(string race, IEnumerable<Piece> pieces, bool urgent)
     {
         var reading = new List<Task>();
         foreach (var piece in pieces)
         {
             var (model, texture) = (ModelKey(race, piece.Mesh), TextureKey(race, piece.Texture));
-            if (piece.Mesh.Length > 0 && !Protos.ContainsKey(model)) reading.Add(ReadyMesh.Ask(model, MeshReader(race, piece.Mesh)));
-            if (piece.Texture.Length > 0 && !Texs.ContainsKey(texture)) reading.Add(ReadyTex.Ask(texture, TextureReader(race, piece.Texture)));
+            if (piece.Mesh.Length > 0 && !Protos.ContainsKey(model)) reading.Add(ReadyMesh.Ask(model, MeshReader(race, piece.Mesh), urgent));
+            if (piece.Texture.Length > 0 && !Texs.ContainsKey(texture)) reading.Add(ReadyTex.Ask(texture, TextureReader(race, piece.Texture), urgent));
         }
         return Task.WhenAll(reading);
     }

@@ -8,13 +8,14 @@ namespace Zq.Actor.Model;
 /// </summary>
 internal sealed class ParseQueue<T>(int atOnce) where T : class
 {
-    private readonly SemaphoreSlim _gate = new(atOnce);
+    private readonly SemaphoreSlim _gate = new(atOnce), _urgentGate = new(atOnce);
     private readonly Dictionary<string, Job> _jobs = new(StringComparer.Ordinal);
 
     private sealed class Job
     {
         public readonly double At = Time.RealNow;
         public Task<T?> Task = null!;
+        public bool Urgent;
         private int _claimed;
 
         /// <summary>True for whoever comes first: the worker, to read the file, or the main thread, to have it skipped.</summary>
@@ -25,13 +26,15 @@ internal sealed class ParseQueue<T>(int atOnce) where T : class
     public bool Missed(string key) => _jobs.TryGetValue(key, out var job) && job.Task is { IsCompleted: true, Result: null };
 
     /// <summary>What is asked for already is left alone. Once the task has ended, <see cref="Take"/> doesn't wait; it never fails.</summary>
-    public Task Ask(string key, Func<T?> read)
+    /// <param name="urgent">It passes all that are not, and leaves its place among them if it has one.</param>
+    public Task Ask(string key, Func<T?> read, bool urgent = false)
     {
-        if (_jobs.TryGetValue(key, out var asked)) return asked.Task;
-        var job = _jobs[key] = new Job();
+        if (_jobs.TryGetValue(key, out var asked) && (!urgent || asked.Urgent || !asked.Claim())) return asked.Task;
+        var job = _jobs[key] = new Job { Urgent = urgent };
+        var gate = urgent ? _urgentGate : _gate;
         return job.Task = Task.Run(async () =>
         {
-            await _gate.WaitAsync().ConfigureAwait(false);
+            await gate.WaitAsync().ConfigureAwait(false);
             try
             {
                 return job.Claim() ? read() : null;
@@ -42,7 +45,7 @@ internal sealed class ParseQueue<T>(int atOnce) where T : class
             }
             finally
             {
-                _gate.Release();
+                gate.Release();
             }
         });
     }

@@ -68,11 +68,11 @@ public static class RaceModels
         : [];
 
     /// <summary>Once the task has ended, <see cref="Get"/> neither waits for a worker nor does its work.</summary>
-    public static Task Prefetch(string key)
+    public static Task Prefetch(string key, bool urgent = false)
     {
         if (key.Length == 0 || Cache.ContainsKey(key)) return Task.CompletedTask;
-        if (PrefetchFile(key + OrigSuffix) is not { } orig) return key == DefaultKey ? Task.CompletedTask : Prefetch(DefaultKey);
-        return Task.WhenAll(orig, PrefetchFile(key + FineSuffix) ?? Task.CompletedTask);
+        if (PrefetchFile(key + OrigSuffix, urgent) is not { } orig) return key == DefaultKey ? Task.CompletedTask : Prefetch(DefaultKey, urgent);
+        return Task.WhenAll(orig, PrefetchFile(key + FineSuffix, urgent) ?? Task.CompletedTask);
     }
 
     /// <summary>Only parses: the pictures of a race are decoded when somebody of it is to be shown.</summary>
@@ -114,8 +114,8 @@ public static class RaceModels
     }
 
     /// <summary>Null when there is no such file.</summary>
-    private static Task? PrefetchFile(string file) =>
-        Built.ContainsKey(file) ? Task.CompletedTask : ClientPaths.Find(AnimationsDir, file) is { } path ? Rigs.Ask(file, Reader(path)) : null;
+    private static Task? PrefetchFile(string file, bool urgent) =>
+        Built.ContainsKey(file) ? Task.CompletedTask : ClientPaths.Find(AnimationsDir, file) is { } path ? Rigs.Ask(file, Reader(path), urgent) : null;
 
     private static Func<RigFile> Reader(string path) =>
         Parses.TakeIfRead(FileStamp.Of(path)) is { } parsed ? () => new RigFile(parsed) : () => RigFile.Read(path);

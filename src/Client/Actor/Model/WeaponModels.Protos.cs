@@ -31,11 +31,12 @@ public static partial class WeaponModels
     }
 
     /// <summary>Has workers read the item's models, and the body whose sockets a rig may have to borrow.</summary>
-    public static Task Prefetch(int item) => Alias(item) is { } weapon
-        ? Task.WhenAll(PrefetchFile(weapon.R), PrefetchFile(weapon.L), RaceModels.Prefetch(RaceModels.DefaultKey))
+    public static Task Prefetch(int item, bool urgent = false) => Alias(item) is { } weapon
+        ? Task.WhenAll(PrefetchFile(weapon.R, urgent), PrefetchFile(weapon.L, urgent), RaceModels.Prefetch(RaceModels.DefaultKey, urgent))
         : Task.CompletedTask;
 
-    private static Task PrefetchFile(string file) => file.Length > 0 && !Protos.ContainsKey(file) ? Parses.Ask(file, Reader(file)) : Task.CompletedTask;
+    private static Task PrefetchFile(string file, bool urgent) =>
+        file.Length > 0 && !Protos.ContainsKey(file) ? Parses.Ask(file, Reader(file), urgent) : Task.CompletedTask;
 
     private static Func<StaticModel.Prepared?> Reader(string file) => () => Read(file) is { } bytes ? StaticModel.Prepare(bytes) : null;
 

@@ -6,18 +6,18 @@ namespace Zq.Actor.Presence;
 /// <summary>Everything that must be read before a creature can be shown: body, clothes, hair and weapons.</summary>
 public static class ActorFiles
 {
-    /// <summary>Sets the workers going; what is there or asked for is left alone.</summary>
+    /// <summary>Sets the workers going; what is there or asked for is left alone. The own character's files don't wait behind a crowd's.</summary>
     public static Task Prefetch(WorldObject o, bool isMe)
     {
         var (right, left) = ActorView.HeldBy(o, isMe);
         var body = o switch
         {
             NpcObject npc => NpcModels.Prefetch(npc.NpcId),
-            PlayerObject p when RaceModels.Key(p) is var race => Task.WhenAll(RaceModels.Prefetch(race),
-                ArmorModels.Prefetch(race, ArmorModels.DressList(p, isMe)), ArmorModels.PrefetchLook(race, p.HairStyle, p.HairColor, p.Face)),
+            PlayerObject p when RaceModels.Key(p) is var race => Task.WhenAll(RaceModels.Prefetch(race, isMe),
+                ArmorModels.Prefetch(race, ArmorModels.DressList(p, isMe), isMe), ArmorModels.PrefetchLook(race, p.HairStyle, p.HairColor, p.Face, isMe)),
             _ => Task.CompletedTask,
         };
-        return Task.WhenAll(body, WeaponModels.Prefetch(right), WeaponModels.Prefetch(left));
+        return Task.WhenAll(body, WeaponModels.Prefetch(right, isMe), WeaponModels.Prefetch(left, isMe));
     }
 
     /// <summary>
