@@ -17,11 +17,7 @@ try
     Shell.Window = stage.Window;
     Shell.Quit = stage.Loop.Quit;
     AndroidBackKey.Install();
-    if (!Screens.Start(mode))
-    {
-        Log.Error($"测试设定.txt: there is no start screen \"{mode}\"");
-        return 2;
-    }
+    if (!Screens.Start(mode)) throw new InvalidDataException($"测试设定.txt 的 mode 不对：{mode}");
     stage.Loop.Run();
     Shell.Preferences.Flush();
     return 0;

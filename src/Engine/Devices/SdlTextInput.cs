@@ -55,6 +55,21 @@ internal sealed unsafe partial class SdlTextInput(SDL_Window* window) : ITextInp
         StopNow();
     }
 
+    /// <summary>
+    /// After a frame's events. On X11 the input method loses the releases that come while it composes or just before it is
+    /// stopped, and Shift or Alt would stay down. As long as it is at work they may still be on their way.
+    /// </summary>
+    public void ReleaseStuckKeys()
+    {
+        if (!_x11 || SDL_TextInputActive(window) || !AnyKeyDown()) return;
+        Span<byte> reallyDown = stackalloc byte[32];
+        XQueryKeymap(SDL_GetPointerProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0), reallyDown);
+        if (!reallyDown.ContainsAnyExcept((byte)0)) SDL_ResetKeyboard();
+    }
+
+    [LibraryImport("libX11.so.6")]
+    private static partial int XQueryKeymap(nint display, Span<byte> bits);
+
     private void StopNow()
     {
         SDL_StopTextInput(window);

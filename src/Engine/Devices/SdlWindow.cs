@@ -97,7 +97,10 @@ public sealed unsafe class SdlWindow : IWindow
             if (e.Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP && _missed.LacksPress(e.button.button)) AddPress(into, e.button);
             if (Translate(e) is { } translated) into.Add(translated);
             if (e.Type == SDL_EventType.SDL_EVENT_KEY_DOWN && TextInput.Typed(e.key) is { } text) into.Add(new InputEvent(InputKind.Text) { Text = text });
+            // It may open or close a text box, which decides what the next keys mean: they wait for the next frame.
+            if (into is [.., { Kind: InputKind.KeyDown, Key: Key.Return or Key.PadEnter or Key.Escape, Repeat: false }]) break;
         }
+        TextInput.ReleaseStuckKeys();
         var dropped = new SDL_MouseButtonEvent { button = (byte)_missed.Poll() };
         SDL_GetMouseState(&dropped.x, &dropped.y);
         AddPress(into, dropped);

@@ -33,7 +33,7 @@ public sealed class PlaceTests : IDisposable
     {
         (_me, _director) = (_rig.S.World.Me!, _rig.Find<ActorDirector>("角色们"));
         (_x, _y, _z) = (_me.X, _me.Y, _me.Z);
-        _rig.Game.Until(() => _director.Ready, "everybody");
+        _rig.Game.Until(() => _director.Ready && _director.Views.Count == _rig.S.World.All.Count, "everybody");
     }
 
     public void Dispose()

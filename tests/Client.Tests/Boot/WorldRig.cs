@@ -43,6 +43,14 @@ internal sealed class WorldRig : IDisposable
         Game.Press("开始游戏");
         Game.Until(() => Screen.CoverOn, "the cover");
         Game.Until(() => !Screen.CoverOn, "the lifted cover");
+        Game.Until(KnowsAllInSight, "all who are in sight");   // without models to load the cover may be the quicker
+    }
+
+    private bool KnowsAllInSight()
+    {
+        var knows = false;
+        OnServer(() => knows = Servers.World.Players.All(player => player.Seen.All(S.World.All.ContainsKey)));
+        return knows;
     }
 
     /// <summary>From the login to a list with a character in it.</summary>
