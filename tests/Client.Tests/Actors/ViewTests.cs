@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zq.Actor.Model;
 using Zq.Actor.Presence;
+using Zq.Data.Common;
 using Zq.Engine.Scenes;
 using Zq.World.Map;
 
@@ -59,7 +60,7 @@ public sealed class ViewTests : IDisposable
     public void In_deep_water_the_living_float_below_the_surface(int depth, bool dead, float height, string clip)
     {
         _r.Body("MFighter", "Wait", "Swim", "SwimWait", "Death");
-        WaterSurface.Build(new SceneObject("sea"), new() { ["rect"] = new List<object?> { 0.0, -50.0, 500.0, 50.0 }, ["z"] = (double)depth }, _r.Data);
+        WaterSurface.Build(new SceneObject("sea"), new() { ["rect"] = new List<object?> { 0.0, -50.0, 500.0, 50.0 }, ["z"] = (double)depth }, new SourceFiles(_r.Data));
         var o = _r.Player();
         o.IsDead = dead;
         var view = _r.Start(o);
@@ -71,7 +72,7 @@ public sealed class ViewTests : IDisposable
     public void The_water_above_a_cave_lifts_nobody()
     {
         (_r.Director.Ground, _r.Director.Geo) = ((_, _) => 500, (_, _, _) => 0);
-        WaterSurface.Build(new SceneObject("sea"), new() { ["rect"] = new List<object?> { 0.0, -50.0, 500.0, 50.0 }, ["z"] = 800.0 }, _r.Data);
+        WaterSurface.Build(new SceneObject("sea"), new() { ["rect"] = new List<object?> { 0.0, -50.0, 500.0, 50.0 }, ["z"] = 800.0 }, new SourceFiles(_r.Data));
         Assert.Equal(0, _r.Start(_r.Player()).Obj.Here.Z);
     }
 
