@@ -53,7 +53,11 @@ public sealed partial class GameScreen
         float w = Gui.ScreenWidth, h = Gui.ScreenHeight;
         var lobby = _s!.Lobby;
         if (Deleting) _status = BeingDeleted;
-        else if (_status == BeingDeleted) _status = "删角失败（伺服器没有回应）";
+        else if (_status == BeingDeleted)
+        {
+            _status = "删角失败（伺服器没有回应）";
+            CreateRequests.RequestList(_s);   // he may be gone all the same
+        }
         var shown = lobby.Characters.Count > 0 ? lobby.Characters[_sel = Math.Clamp(_sel, 0, lobby.Characters.Count - 1)] : null;
         FixPreviewFacing();
         Present(shown);
