@@ -26,6 +26,9 @@ public sealed class LodActor : Component
     /// <summary>Either may be missing; NPCs have no refined model.</summary>
     public CharacterRig? Fine, Orig;
 
+    /// <summary>What it rides on: seen as far as its rider.</summary>
+    public CharacterRig? Mount;
+
     public string Label = "";
 
     internal bool Had3D;
@@ -50,6 +53,9 @@ public sealed class LodActor : Component
     public float Distance { get; private set; }
 
     public string TierName { get; private set; } = "";
+
+    /// <summary>There is more of it to see than its name.</summary>
+    public bool HasBody { get; private set; }
 
     /// <summary>0 is lit and textured, 1 a silhouette.</summary>
     public float Flat { get; private set; }
@@ -130,7 +136,9 @@ public sealed class LodActor : Component
 
         var flat = MathF.Max(cardMode ? 0 : over ? 1 : Beyond(d, t.CharOrig, origBand), 1 - progress);
         Flat = Math.Clamp(flat, Flat - FlatPerSecond * seconds, Flat + FlatPerSecond * seconds);
+        HasBody = fine || orig || card;
         Apply(Fine, DisplayTiers.FadeOut(fineEnd, fineBand), 0);
+        Apply(Mount, DisplayTiers.FadeOut(t.CharSil, farBand), Flat);
         Apply(Orig, fine ? DisplayTiers.FadeInOut(fineEnd, fineBand, origEnd, endBand) : DisplayTiers.FadeOut(origEnd, endBand), Flat);
         NameAlpha = 1 - Beyond(d, t.CharName, t.Band * t.CharName);
 
