@@ -292,8 +292,9 @@ public sealed partial class DeedTests
         小满 的队伍（5 人）, 踢出                -> D0:002D D=501; D0:0008 S=小满
 
         # clan
-        <- 5A D=0 D=88 D=0 S=青云 S=阿石 B40 S= B12 D=2 S=阿石 5*{D} D S=大牛 5*{D} D
-        血盟, 大牛, 血盟情报                     -> 4D; D0:0016 D=0 S=大牛 <- FE:003E D=0 S=大牛 S= D=6 S=青云 S=
+        <- 32 here D me S=阿石 D D D D=20 Q F 6*{D} 4*{D=100} 4*{D} B208 B112 12*{D} speeds 3*{D} D S D=88
+        血盟                                     -> 4D <- 5A D=0 D=88 D=0 S=青云 S=阿石 B40 S= B12 D=2 S=阿石 5*{D} D S=大牛 5*{D} D
+        大牛, 血盟情报                           -> D0:0016 D=0 S=大牛 <- FE:003E D=0 S=大牛 S= D=6 S=青云 S=
         阶级变更, 新阶级…=4, 确定                -> D0:0015 S=大牛 D=4; D0:0016 D=0 S=大牛 <- FE:003E D=0 S=大牛 S= D=4 S=青云 S=
         称号, 新称号…=先锋, 确定                 -> 0B S=大牛 S=先锋; D0:0016 D=0 S=大牛 <- FE:003E D=0 S=大牛 S=先锋 D=4 S=青云 S=
         驱逐                                     -> nothing
@@ -314,11 +315,11 @@ public sealed partial class DeedTests
         <- C9 D=3 D=1 D=88 S=青云 S=阿石 D S D D=0 D=1 D=1900000000
         wait                                     -> AB D=3; AC D=3 <- CB 4*{D} D=1 D D=91 S=白沙 S D D D=2 D S S D
         after 选攻城时间：                       -> AF D=3 D=1900000000
-        报名攻方                                 -> AD D=3 D=1 D=1
-        报名守方                                 -> AD D=3 D=0 D=1
-        守方 1, 取消报名                         -> AD D=3 D=0 D=0
-        批准                                     -> AE D=3 D=91 D=1 <- CB 4*{D} D=1 D D=91 S=白沙 S D D D=3 D S S D
-        撤销                                     -> AE D=3 D=91 D=0
+        报名攻方                                 -> AD D=3 D=1 D=1; AB D=3; AC D=3
+        报名守方                                 -> AD D=3 D=0 D=1; AB D=3; AC D=3
+        守方 1, 取消报名                         -> AD D=3 D=0 D=0; AB D=3; AC D=3
+        批准                                     -> AE D=3 D=91 D=1; AB D=3; AC D=3 <- CB 4*{D} D=1 D D=91 S=白沙 S D D D=3 D S S D
+        撤销                                     -> AE D=3 D=91 D=0; AB D=3; AC D=3
         关闭                                     -> nothing <- FE:0090 D=83 S S S D D D D D=0 D=1 D D=0
         血盟报名                                 -> D0:0057 D=83 D=1 D=1 <- FE:0090 D=83 S S S D D D D D=1 D=1 D D=0
         取消血盟报名                             -> D0:0057 D=83 D=1 D=0
@@ -336,9 +337,9 @@ public sealed partial class DeedTests
         <- FE:0084 D D=9 D=2 D=5 here S=村口 D=4 S= D=8 here S=矿坑 D S=
         动作, twice [自由传送]                   -> D0:0051 D=0
         矿坑, 删除                               -> nothing
-        确定删除？                               -> D0:0051 D=3 D=8
-        村口, 改名, 名字=老家/家, 确定           -> D0:0051 D=2 D=5 S=老家 D=4 S=家
-        储存目前位置, 名字=河边/河, 确定         -> D0:0051 D=1 S=河边 D=1 S=河
+        确定删除？                               -> D0:0051 D=3 D=8; D0:0051 D=0
+        村口, 改名, 名字=老家/家, 确定           -> D0:0051 D=2 D=5 S=老家 D=4 S=家; D0:0051 D=0
+        储存目前位置, 名字=河边/河, 确定         -> D0:0051 D=1 S=河边 D=1 S=河; D0:0051 D=0
         村口, 传送                               -> D0:0051 D=4 D=5 <- FE:009A D D=2 D=2 D=100 D D D D=6 D=150 D D D
         目的地 6…                                -> D0:0038 D=4 D=6
         """;

@@ -1,3 +1,4 @@
+using Zq.State;
 using Zq.State.Bookmarks;
 
 namespace Zq.Boot;
@@ -10,13 +11,19 @@ public sealed partial class GameScreen
         _bmWnd.Reset();
 
         // what it sends
-        _bmWnd.OnSave = (name, tag) => BookmarkRequests.Save(S, name, icon: 1, tag);
-        _bmWnd.OnModify = (id, name, icon, tag) => BookmarkRequests.Modify(S, id, name, icon, tag);
-        _bmWnd.OnDelete = id => BookmarkRequests.Delete(S, id);
+        _bmWnd.OnSave = (name, tag) => ChangeBookmarks(s => BookmarkRequests.Save(s, name, icon: 1, tag));
+        _bmWnd.OnModify = (id, name, icon, tag) => ChangeBookmarks(s => BookmarkRequests.Modify(s, id, name, icon, tag));
+        _bmWnd.OnDelete = id => ChangeBookmarks(s => BookmarkRequests.Delete(s, id));
         _bmWnd.OnTeleport = id =>
         {
             BookmarkRequests.Teleport(S, id);
             _bmWnd.Open = false;
         };
+    }
+
+    private void ChangeBookmarks(Action<GameSession> request)
+    {
+        request(S);
+        Ask("自由传送");
     }
 }

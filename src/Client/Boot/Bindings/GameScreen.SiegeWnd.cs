@@ -14,8 +14,16 @@ public sealed partial class GameScreen
             if (S.Siege.DominionOpen) Front("领地战");
         };
 
-        _siegeWnd.OnJoin = (castle, attacker, join) => SiegeRequests.Join(S, castle, attacker, join);
-        _siegeWnd.OnApprove = (castle, clan, ok) => SiegeRequests.Approve(S, castle, clan, ok);
+        _siegeWnd.OnJoin = (castle, attacker, join) =>
+        {
+            SiegeRequests.Join(S, castle, attacker, join);
+            SiegeRequests.Sides(S);
+        };
+        _siegeWnd.OnApprove = (castle, clan, ok) =>
+        {
+            SiegeRequests.Approve(S, castle, clan, ok);
+            SiegeRequests.Sides(S);
+        };
         _siegeWnd.OnSetTime = (castle, time) => SiegeRequests.SetTime(S, castle, time);
         _siegeWnd.OnFortMap = fort => SiegeRequests.FortMap(S, fort);
         _siegeWnd.OnJoinDominion = (territory, asClan, join) => SiegeRequests.JoinDominion(S, territory, asClan, join);

@@ -1,7 +1,6 @@
 using Zq.Data.Zqtext;
 using Zq.Engine.Basics;
 using Zq.State;
-using Zq.State.Bookmarks;
 using Zq.State.Combat;
 using Zq.State.Items;
 using Zq.State.Objects;
@@ -109,7 +108,7 @@ public sealed partial class GameScreen
     private void OpenBookmarks()
     {
         Show(ref _bmWnd.Open, "自由传送");
-        BookmarkRequests.Load(S);
+        Ask("自由传送");
     }
 
     // ---- shortcuts ----

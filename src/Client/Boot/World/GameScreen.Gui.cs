@@ -114,5 +114,5 @@ public sealed partial class GameScreen
     }
 
     /// <summary>Whether a point (pixels from the top left) belongs to the interface and not to the world behind it.</summary>
-    private bool OverUi(Vector2 point) => Blind || _uiRects.Cover(point) || _hud != null && _hud.Rects.Cover(point);
+    private bool OverUi(Vector2 point) => Blind || ZqGui.LayerAt(point) != null;
 }

@@ -1,6 +1,7 @@
 using Zq.Engine.Devices;
 using Zq.State;
 using Zq.State.Board;
+using Zq.State.Bookmarks;
 using Zq.State.Clan;
 using Zq.State.Items;
 using Zq.State.Mail;
@@ -15,20 +16,33 @@ namespace Zq.Boot;
 // What the menu bar, the system menu and the keys with Alt open.
 public sealed partial class GameScreen
 {
+    /// <summary>What a window asks the server for when it opens: nobody promises that the server has told it before.</summary>
+    private static readonly Dictionary<string, Action<GameSession>> Asks = new()
+    {
+        ["道具"] = ItemRequests.RequestList,
+        ["技能"] = SkillRequests.RequestList,
+        ["任务"] = QuestRequests.RequestList,
+        ["血盟"] = AskClan,
+        ["地图"] = WorldInfoRequests.Load,
+        ["商城"] = MallRequests.Open,
+        ["邮件箱"] = MailRequests.Inbox,
+        ["自由传送"] = BookmarkRequests.Load,
+    };
+
     internal void MenuPick(string key)
     {
         switch (key)
         {
             case "Character": Toggle(ref _stWnd.Open, "状态"); break;
-            case "Inventory": Toggle(ref _invWnd.Open, "道具", ItemRequests.RequestList); break;
+            case "Inventory": Toggle(ref _invWnd.Open, "道具"); break;
             case "Action": Toggle(ref _actWnd.Open, "动作"); break;
-            case "Skill": Toggle(ref _skWnd.Open, "技能", SkillRequests.RequestList); break;
-            case "Quest": Toggle(ref _questWnd.Open, "任务", QuestRequests.RequestList); break;
-            case "Clan": Toggle(ref _clanWnd.Open, "血盟", S.Clan.InClan ? ClanRequests.RequestMembers : null); break;
-            case "Map": Toggle(ref _mapWnd.Open, "地图", WorldInfoRequests.Load); break;
+            case "Skill": Toggle(ref _skWnd.Open, "技能"); break;
+            case "Quest": Toggle(ref _questWnd.Open, "任务"); break;
+            case "Clan": Toggle(ref _clanWnd.Open, "血盟"); break;
+            case "Map": Toggle(ref _mapWnd.Open, "地图"); break;
             case "SystemMenu": Toggle(ref _sysWnd.Open, "系统"); break;
             case "Board": SystemPick("Board"); break;
-            case "Shop": Toggle(ref _mallWnd.Open, "商城", MallRequests.Open); break;
+            case "Shop": Toggle(ref _mallWnd.Open, "商城"); break;
             default: AddChat($"（{key} 视窗还没做，下一批）"); break;
         }
     }
@@ -61,6 +75,14 @@ public sealed partial class GameScreen
         if (Input.Pressed(Key.B, Modifiers.Alt)) SystemPick("Board");
     }
 
+    /// <summary>Asks for what that window shows: when it opens, and after a deed of the player's that changes it.</summary>
+    private void Ask(string window) => Asks.GetValueOrDefault(window)?.Invoke(S);
+
+    private static void AskClan(GameSession s)
+    {
+        if (s.Clan.InClan || s.World.My.ClanId != 0) ClanRequests.RequestMembers(s);
+    }
+
     /// <summary>Opens a window that has a flag of its own, over the others.</summary>
     private void Show(ref bool open, string key)
     {
@@ -68,11 +90,11 @@ public sealed partial class GameScreen
         Front(key);
     }
 
-    private void Toggle(ref bool open, string key, Action<GameSession>? fill = null)
+    private void Toggle(ref bool open, string key)
     {
         open = !open;
         Front(key);
-        if (open) fill?.Invoke(S);
+        if (open) Ask(key);
     }
 
     private void OpenMail()
@@ -80,7 +102,7 @@ public sealed partial class GameScreen
         S.Mail.Open = null;
         _mailWnd.Show(0);
         Front("邮件箱");
-        MailRequests.Inbox(S);
+        Ask("邮件箱");
     }
 
     private void OpenHomepage()

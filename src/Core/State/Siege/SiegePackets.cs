@@ -23,8 +23,7 @@ public static class SiegePackets
         siege.InfoOpen = true;
         siege.Raise();
         siege.RaiseOpened();
-        SiegeRequests.Attackers(s, siege.CastleId);
-        SiegeRequests.Defenders(s, siege.CastleId);
+        SiegeRequests.Sides(s);
     }
 
     /// <summary>

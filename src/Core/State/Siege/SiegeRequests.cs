@@ -10,6 +10,13 @@ public static class SiegeRequests
     /// <summary>c:AC  asks for the defenders: D castle</summary>
     public static void Defenders(GameSession s, int castleId) => s.Net.Send(Packet.Op(0xAC).D(castleId).ToArray());
 
+    /// <summary>c:AB, c:AC  asks for both sides of the castle shown</summary>
+    public static void Sides(GameSession s)
+    {
+        Attackers(s, s.Siege.CastleId);
+        Defenders(s, s.Siege.CastleId);
+    }
+
     /// <summary>c:AD  registers the own clan, or withdraws it: D castle, D attacks, D registers</summary>
     public static void Join(GameSession s, int castleId, bool attacker, bool join) =>
         s.Net.Send(Packet.Op(0xAD).D(castleId).D(attacker ? 1 : 0).D(join ? 1 : 0).ToArray());

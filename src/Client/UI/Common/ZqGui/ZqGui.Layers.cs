@@ -7,10 +7,11 @@ namespace Zq.UI.Common;
 
 // Who gets a press. Windows and overlays announce in the paint pass what they cover, in the order in which they
 // are painted. Whatever the next events hit belongs to the uppermost of them: what lies under it feels no press,
-// no wheel and no hovering. Controls need not know of it; they ask Over.
+// no wheel and no hovering. Controls need not know of it; they ask Over. Whoever else must know who lies where asks LayerAt.
 public static partial class ZqGui
 {
-    private readonly record struct Covered(object Layer, Rect Pixels);
+    /// <param name="Outermost">The layer that the others were opened in.</param>
+    private readonly record struct Covered(object Layer, object Outermost, Rect Pixels);
 
     private static List<Covered> _covers = [], _coversBefore = [];
     private static int _coversFrame = -1;
@@ -25,7 +26,7 @@ public static partial class ZqGui
     {
         LayerStack.Add(_entered = id);
         // Also one that covers nothing lies under what is painted after it.
-        if (Painting) _covers.Add(new Covered(id, default));
+        if (Painting) _covers.Add(new Covered(id, LayerStack[0], default));
         return default;
     }
 
@@ -42,7 +43,7 @@ public static partial class ZqGui
         if (!Painting) return;
         var p = Scr(r);
         var corner = Gui.ToScreen(p.Position);
-        _covers.Add(new Covered(LayerStack[^1], new Rect(corner.X, corner.Y, p.W, p.H)));
+        _covers.Add(new Covered(LayerStack[^1], LayerStack[0], new Rect(corner.X, corner.Y, p.W, p.H)));
     }
 
     public readonly ref struct LayerScope
@@ -50,14 +51,28 @@ public static partial class ZqGui
         public void Dispose() => LayerStack.RemoveAt(LayerStack.Count - 1);
     }
 
+    /// <summary>
+    /// The uppermost layer at a point (pixels from the top left), or null for the world. It is the outermost one there: a
+    /// window's count box counts as that window, also where it hangs over the edge.
+    /// </summary>
+    public static object? LayerAt(Vector2 point)
+    {
+        var covers = Known;
+        for (var i = covers.Count - 1; i >= 0; i--)
+            if (covers[i].Pixels.Contains(point)) return covers[i].Outermost;
+        return null;
+    }
+
+    /// <summary>The last finished list: during the paint this frame's is still being written.</summary>
+    private static List<Covered> Known => Painting ? _coversBefore : _covers;
+
     /// <summary>The pointer is on the rectangle (pixels), inside the clip, and on nothing that lies above it.</summary>
     public static bool Over(Rect screenRect) => Gui.Event is { } e && Gui.PointerIn(screenRect) && !IsCovered(e.ScreenPointer);
 
     /// <summary>Something above the current layer lies under the pointer.</summary>
     private static bool IsCovered(Vector2 pointer)
     {
-        // During the paint this frame's list is still being written.
-        var covers = Painting ? _coversBefore : _covers;
+        var covers = Known;
         // What belongs to no layer lies over all that were drawn before it.
         var own = LayerStack.Count > 0 ? LayerStack[^1] : _entered;
         for (var i = covers.Count - 1; i >= 0; i--)
