@@ -104,6 +104,7 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
     public void Update()
     {
         TickUnderground();
+        SkyDome.Tick();
         TickLobbies();
         _game?.Pump(PacketsPerFrame);
         if (_step != Step.World || _s?.World.Me == null) return;

@@ -1,5 +1,4 @@
 using Zq.Data.Common;
-using Zq.Engine.Basics;
 using Zq.State.Bookmarks;
 using Zq.State.Friends;
 using Zq.State.Items;
@@ -198,7 +197,7 @@ public sealed class SocialWindowTests : IDisposable
     [Fact]
     public void AFinishedDuelLeavesTheScreenByItself()
     {
-        var duel = new DuelState { Phase = 3, PhaseAt = Time.UtcNow };
+        var duel = new DuelState { Phase = 3, PhaseAt = Clock.UtcNow };
         var wnd = new DuelWnd();
         Show(() => wnd.Draw(duel));
         Assert.True(_screen.Gui.Shows("决斗结束"));
@@ -267,7 +266,7 @@ public sealed class SocialWindowTests : IDisposable
             match.Rooms.Add(new RoomInfo { Id = i });
             marks.List.Add(new Bookmark { Id = i, Tag = "签" });
             if (i < 8) party.Members.Add(new PartyMember());
-            if (i < 24) skills.Buffs.Add(new(i, 1, Time.UtcNow, Forever: false));
+            if (i < 24) skills.Buffs.Add(new(i, 1, Clock.UtcNow, Forever: false));
         }
         var (post, list, panel, rooms) = (new MailWnd { Open = true }, new FriendWnd { Open = true }, new PartyWnd(), new PartyMatchWnd { Open = true });
         var (places, own) = (new BookmarkWnd { Open = true }, new PetWnd { Open = true });

@@ -90,7 +90,7 @@ public sealed class SceneryTests : IDisposable
             [.. Enumerable.Range(0, 6).Select(i => SmallWorld.Thing("StaticMeshes/Wall.glb", 16000 + 50 * i, 16000)),
              SmallWorld.Thing("StaticMeshes/Wall.glb", 18000, 16000), SmallWorld.Thing("StaticMeshes/Grass.glb", 16000, 16100)]);
         _w.Look(16000, 16000);
-        var placer = MapPlacer.Load(_w.Data, "20_18", 16000, 16000)!;
+        var placer = MapPlacer.Load(new SourceFiles(_w.Data), "20_18", 16000, 16000)!;
         var lod = StaticLod.Attach(placer, _w.Cam);
 
         _w.Frame(0.2f);
@@ -124,7 +124,7 @@ public sealed class SceneryTests : IDisposable
         for (var i = 0; i < 6; i++) _w.Box($"StaticMeshes/{i}.glb", 5);
         _w.Things(20, 18, [.. Enumerable.Range(0, 6).Select(i => SmallWorld.Thing($"StaticMeshes/{i}.glb", i, 0))]);
         _w.Things(21, 18, SmallWorld.Thing("StaticMeshes/0.glb", 0, 0));
-        var (first, second) = (MapPlacer.Load(_w.Data, "20_18", 0, 0)!, MapPlacer.Load(_w.Data, "21_18", 0, 0)!);
+        var (first, second) = (MapPlacer.Load(new SourceFiles(_w.Data), "20_18", 0, 0)!, MapPlacer.Load(new SourceFiles(_w.Data), "21_18", 0, 0)!);
         Assert.Equal((6, 0), (first.Prototypes, second.Prototypes));
         var keep = MapPlacer.IdleKeep;
         MapPlacer.IdleKeep = 4;

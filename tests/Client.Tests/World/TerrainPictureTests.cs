@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zq.Data.Common;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.Engine.Tests.Graphics;
@@ -66,7 +67,7 @@ public sealed class TerrainPictureTests : IDisposable
     /// <summary>The block from above.</summary>
     private byte[] Draw(string name)
     {
-        var terrain = TerrainBlock.Load(_w.Data, "20_18")!;
+        var terrain = TerrainBlock.Load(new SourceFiles(_w.Data), "20_18")!;
         (Camera.WindowSize, _w.Cam.Clear) = (new Vector2(Width, Height), CameraClear.Color);
         (_w.Cam.Near, _w.Cam.Far, _w.Cam.FieldOfView) = (10, 1e5f, 5);
         _w.Scene.Atmosphere.Ambient = Engine.Color.White;

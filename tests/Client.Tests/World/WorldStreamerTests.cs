@@ -1,4 +1,5 @@
 using Zq.Data.Common;
+using Zq.Engine.Basics;
 using Zq.Engine.Scenes;
 using Zq.World.Coords;
 using Zq.World.Map;
@@ -123,6 +124,52 @@ public sealed class WorldStreamerTests : IDisposable
     }
 
     [Fact]
+    public void A_pack_that_comes_during_a_load_counts_too()
+    {
+        _w.Box("StaticMeshes/Box.glb", 20);
+        _w.Things(20, 18, [.. Enumerable.Range(0, 100).Select(i => SmallWorld.Thing("StaticMeshes/Box.glb", i, 0)), SmallWorld.Thing("StaticMeshes/Late.glb", 0, 0)]);
+        var streamer = _w.Stream(100, 100);
+        streamer.BudgetMs = 0;     // a single placement a frame
+        _w.Until(() => _w.Scene.Scenery.Count > 10, "first things");
+        _w.Terrain(20, 18, Slope);
+        _w.Box("StaticMeshes/Late.glb", 20);
+        DataCaches.PackInstalled();
+        _w.Settle(streamer);
+        Assert.NotNull(streamer.HeightAt(100, 100));
+        Assert.Equal(101, _w.Scene.Scenery.Count);
+    }
+
+    [Fact]
+    public void A_block_left_while_it_was_loading_is_whole_at_the_next_visit()
+    {
+        _w.Terrain(30, 18, Slope);
+        var models = Enumerable.Range(0, 30).Select(i => $"StaticMeshes/{i}.glb").ToList();   // all with the same picture
+        foreach (var model in models[..29]) _w.Box(model, 20);
+        _w.Things(20, 18, [.. models.Select((model, i) => SmallWorld.Thing(model, i, 0))]);
+        var streamer = _w.Stream(100, 100);
+        streamer.BudgetMs = 0;
+        _w.Until(() => _w.Scene.Scenery.Count > 5, "first things");
+        MapPlacer.Ahead = 100;
+        _w.Frame();
+        Thread.Sleep(100);         // the rest is ready, but not finished
+
+        _w.Look(WorldStreamer.LeftOf(30) + 100, 100);
+        streamer.Prioritize(30, 18);
+        _w.Settle(streamer);
+        var real = Time.Source;
+        Time.Source = () => real() + 1000;
+        _w.Until(() => MapPlacer.IdleCount == 0, "the finished models gone");
+        _w.Box(models[29], 20);
+        DataCaches.PackInstalled();
+        _w.Look(-100, 100);        // from the other side: the unfinished ones come first
+        _w.Settle(streamer);
+        (MapPlacer.Ahead, Time.Source) = (2, real);
+        var placed = streamer.Loaded["20_18"].Placer!.Instances;
+        Assert.Equal(30, placed.Count);
+        Assert.DoesNotContain(placed, thing => thing.Prototype.GetInChildren<Engine.Graphics.Renderer>().First().Material!.MainTexture == null);
+    }
+
+    [Fact]
     public void The_entry_learns_when_it_can_stand()
     {
         _w.Terrain(20, 18, Slope);
@@ -150,6 +197,13 @@ public sealed class WorldStreamerTests : IDisposable
         _w.Settle(streamer);
         Assert.Equal([-3480, -3700, null], new float?[] { 100, 101, 501 }.Select(y => WaterSurface.SurfaceZ(100, y!.Value)));
         Assert.Equal(-3700, WaterSurface.SurfaceZ(-5, -5));
+
+        _w.Terrain(19, 18, Slope);
+        Assert.Equal(-3700, WaterSurface.SurfaceZ(-5000, 5000));
+        DataCaches.PackInstalled();
+        _w.Settle(streamer);
+        Assert.Null(WaterSurface.SurfaceZ(-5000, 5000));
+        Assert.NotNull(streamer.HeightAt(-5000, 5000));
 
         WaterSurface.SetUnderground(true);
         streamer.SetUnderground(true);

@@ -20,7 +20,7 @@ public static partial class ArmorModels
     private static readonly ParseQueue<RigFile> ReadyMesh = new(atOnce: 1);
     private static readonly ParseQueue<Texture> ReadyTex = new(atOnce: 2);
     private static readonly Park Park = new("装备原型（不显示）");
-    private static readonly IdlePool Idle = new();
+    private static readonly IdlePool<string> Idle = new();
 
     // Null for what is missing or broken.
     private static readonly Dictionary<string, CharacterRig?> Protos = new(StringComparer.Ordinal);

@@ -16,7 +16,7 @@ public static class NpcModels
 
     private static readonly ParseQueue<RigFile> Parses = new(atOnce: 2);
     private static readonly Park Park = new("NPC原型（不显示）");
-    private static readonly IdlePool Idle = new();
+    private static readonly IdlePool<string> Idle = new();
 
     /// <summary>By path; null for a file that is missing or broken, so that it isn't tried again.</summary>
     private static readonly Dictionary<string, CharacterRig?> Cache = new(StringComparer.Ordinal);

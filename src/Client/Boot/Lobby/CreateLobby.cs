@@ -31,16 +31,17 @@ public sealed partial class CreateLobby
     private Dictionary<string, object?>? _raceDef;
     private LobbyView? _view;
     private TerrainBlock? _terrain;
+    private SourceFiles _ground;
     private IEnumerator<object?>? _terrainSteps;
     private Material? _sky;
-    private bool _skyTried, _snap = true;
+    private bool _snap = true;
     private Vector3 _camPos;
     private Quaternion _camRot = Quaternion.Identity;
     private DataCaches.News _news;
 
     private CreateLobby(string clientData, string file, Dictionary<string, object?> meta)
     {
-        (_clientData, _file) = (clientData, file);
+        (_clientData, _file, _ground) = (clientData, file, new SourceFiles(clientData));
         _terrainName = MiniJson.S(meta, "terrain") ?? "";
         _races = MiniJson.A(meta, "races") ?? [];
         _radius = (float)MiniJson.D(meta, "radius", 6000);
@@ -95,7 +96,8 @@ public sealed partial class CreateLobby
 
     public void Tick(Camera? camera)
     {
-        if (_news.Arrived()) TakeNewPack();
+        if (_terrainSteps == null && _ground.HaveChanged()) StartTerrain();
+        if (_news.Arrived()) _shows.ForEach(Dress);
         TickTerrain();
         _view?.Tick();
         if (_showSteps?.MoveNext() == false) _showSteps = null;
@@ -120,19 +122,17 @@ public sealed partial class CreateLobby
         ClearShows();
     }
 
-    private void TakeNewPack()
-    {
-        if (_terrain == null || _terrain.Absent.Exists(file => ClientPaths.Find(_clientData, file) != null)) StartTerrain();
-        _skyTried = false;
-        foreach (var show in _shows) Dress(show);
-    }
-
     private void StartTerrain()
     {
-        DropTerrain();
-        if (_terrainName.Length > 0) _terrainSteps = TerrainBlock.LoadSteps(_clientData, _terrainName, Keep, float.NaN, float.NaN, Keep);
+        _terrainSteps?.Dispose();
+        _ground = new SourceFiles(_clientData);
+        if (_terrainName.Length > 0) _terrainSteps = TerrainBlock.LoadSteps(_ground, _terrainName, Keep, float.NaN, float.NaN, Keep);
 
-        void Keep(TerrainBlock? block) => _terrain = block;
+        void Keep(TerrainBlock? block)
+        {
+            if (block != _terrain) _terrain?.Dispose();
+            _terrain = block;
+        }
     }
 
     private void TickTerrain()
@@ -159,11 +159,9 @@ public sealed partial class CreateLobby
     {
         (_air.Fog, _air.FogColor, _air.FogStart, _air.FogEnd) = (true, _fogColor, _fogStart, _fogEnd);
         camera.Far = _fogEnd + 500;
-        if (_skyTried) return;
-        _skyTried = true;
+        if (_sky != null) return;
         Shader.Globals.SetColor("_ZqFogColor", _fogColor);
         Shader.Globals.SetFloat("_ZqGroundNear", DisplayTiers.Current.GroundNear);
-        SkyDome.Release(_sky);
         _sky = SkyDome.Apply(_clientData, _air.Sun, camera);
         if (_sky == null) (camera.Clear, camera.Background) = (CameraClear.Color, _fogColor);
     }

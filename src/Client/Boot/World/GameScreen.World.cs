@@ -17,13 +17,16 @@ namespace Zq.Boot;
 // From the door of the world to a running one, and its end.
 public sealed partial class GameScreen
 {
+    /// <summary>Where the ground names no fog of its own.</summary>
+    private static readonly Color PlainFog = Color.FromBytes(174, 172, 164);
+
     /// <summary>Everything that was made for this world, for the tear-down.</summary>
     private readonly List<SceneObject> _made = [];
 
     private WorldStreamer? _world;
     private MusicZones? _music;
     private Material? _sky;
-    private Color _fog = Color.FromBytes(174, 172, 164);
+    private Color _fog;
 
     /// <summary>Where the last teleport led, as long as the player has not moved since.</summary>
     private (int X, int Y)? _teleport;
@@ -85,6 +88,7 @@ public sealed partial class GameScreen
         _cam.Object.Position = WorldCoords.ToScene(me.X, me.Y, me.Z + 45) - 300 * _cam.Object.Forward;
         RenderQuality.Apply(_cam);
         _sky = SkyDome.Apply(clientData, _sun, _cam);
+        _fog = PlainFog;
         if (_sky == null) (_cam.Clear, _cam.Background) = (CameraClear.Color, _fog);
         DisplayTiers.ApplyFog(_cam, _fog);
     }
@@ -165,10 +169,9 @@ public sealed partial class GameScreen
     /// <summary>In caves and cellars the ground and the water above would hide the player.</summary>
     private void TickUnderground()
     {
-        if (_world == null || _s?.World.Me?.Here is not { } me) return;
-        var under = _world.HeightAt(me.X, me.Y) - ActorView.CaveDepth > me.Z;
+        var under = _s?.World.Me?.Here is { } me && _world?.HeightAt(me.X, me.Y) - ActorView.CaveDepth > me.Z;
         WaterSurface.SetUnderground(under);
-        _world.SetUnderground(under);
+        _world?.SetUnderground(under);
     }
 
     private void ForgetWorld()

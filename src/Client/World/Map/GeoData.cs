@@ -21,7 +21,7 @@ public static class GeoData
 
     private static readonly Lock Gate = new();
     private static readonly Dictionary<int, Region> Regions = [];
-    private static readonly HashSet<int> Loading = [];
+    private static readonly Dictionary<int, object> Loading = [];
 
     // Main thread only. Forgotten when the content updater has brought new files.
     private static readonly HashSet<int> Missing = [];
@@ -38,21 +38,25 @@ public static class GeoData
     }
 
     /// <summary>Starts reading a region on a worker, unless it is there, on its way or known to be missing.</summary>
-    public static void Preload(int column, int row)
+    /// <param name="again">Its file has come or been replaced.</param>
+    public static void Preload(int column, int row, bool again = false)
     {
-        var key = Key(column, row);
+        var (key, load) = (Key(column, row), new object());
         lock (Gate)
         {
-            if (Regions.ContainsKey(key) || IsMissing(key) || !Loading.Add(key)) return;
+            if (!again && (Regions.ContainsKey(key) || IsMissing(key) || Loading.ContainsKey(key))) return;
+            Loading[key] = load;
         }
-        var path = FileOf(column, row);
+        var path = PathOf(column, row);
         Task.Run(() =>
         {
             var region = TryReadQuietly(path);
             lock (Gate)
             {
-                // Unload and Clear take the mark away: then nobody wants the result any more.
-                if (Loading.Remove(key) && region != null) Regions.TryAdd(key, region);
+                // Unload and Clear take the mark away, a later load replaces it: then nobody wants the result any more.
+                if (Loading.GetValueOrDefault(key) != load) return;
+                Loading.Remove(key);
+                if (region != null) Regions[key] = region;
             }
         });
     }
@@ -92,7 +96,7 @@ public static class GeoData
         if (Held(key) is { } held) return held;
         if (IsMissing(key)) return null;
 
-        var path = FileOf(column, row);
+        var path = PathOf(column, row);
         if (!File.Exists(path))
         {
             Missing.Add(key);
@@ -162,7 +166,8 @@ public static class GeoData
     }
 
     private static int Key(int column, int row) => column * 1000 + row;
-    private static string FileOf(int column, int row) => Path.Combine(Dir, $"{column}_{row}.zqj");
+    public static string FileOf(int column, int row) => $"{column}_{row}.zqj";
+    private static string PathOf(int column, int row) => Path.Combine(Dir, FileOf(column, row));
 
     private static Region? Held(int key)
     {

@@ -43,18 +43,15 @@ public sealed class TerrainBlock
 
     public Color? FogColor;
 
-    /// <summary>Pictures that are not on the disk; their pack may be on its way.</summary>
-    internal readonly List<string> Absent = [];
-
     public static string BlockOf(float x, float y) => WorldStreamer.Name(WorldStreamer.BlockX(x), WorldStreamer.BlockY(y));
 
     // ---- loading ----
 
     /// <summary>All of it at once; null when the block has no terrain.</summary>
-    public static TerrainBlock? Load(string clientData, string name)
+    public static TerrainBlock? Load(SourceFiles files, string name)
     {
         TerrainBlock? loaded = null;
-        Steps.RunToEnd(LoadSteps(clientData, name, t => loaded = t, float.NaN, float.NaN, null));
+        Steps.RunToEnd(LoadSteps(files, name, t => loaded = t, float.NaN, float.NaN, null));
         return loaded;
     }
 
@@ -63,9 +60,10 @@ public sealed class TerrainBlock
     /// terrain. Raises an error on bad data; whatever was made by then is freed, also when the steps are abandoned.
     /// </summary>
     public static IEnumerator<object?> LoadSteps(
-        string clientData, string name, Action<TerrainBlock?>? done, float focusX, float focusY, Action<TerrainBlock?>? firstVisible)
+        SourceFiles files, string name, Action<TerrainBlock?>? done, float focusX, float focusY, Action<TerrainBlock?>? firstVisible)
     {
-        if (ClientPaths.Find(clientData, $"Terrain/{name}/terrain.json") is not { } file)
+        var heights = files.Find($"Terrain/{name}/height.r16");
+        if (files.Find($"Terrain/{name}/terrain.json") is not { } file)
         {
             firstVisible?.Invoke(null);
             done?.Invoke(null);
@@ -76,11 +74,11 @@ public sealed class TerrainBlock
         var complete = false;
         try
         {
-            var reading = Task.Run(() => block.Read(file, focusX, focusY));
+            var reading = Task.Run(() => block.Read(file, heights, focusX, focusY));
             yield return reading;
             var (description, pieces) = reading.GetAwaiter().GetResult();
 
-            var pictures = new TerrainPictures(clientData, name, description, block._texKeys);
+            var pictures = new TerrainPictures(files, name, description, block._texKeys);
             using (var materials = pictures.Build(block))
                 while (materials.MoveNext()) yield return materials.Current;
 
@@ -95,9 +93,8 @@ public sealed class TerrainBlock
             }
 
             yield return null;
-            var waterFolder = Path.Combine(clientData, "Terrain", "_water");
             foreach (var water in MiniJson.A(description, "water") ?? [])
-                if (water is Dictionary<string, object?> area) WaterSurface.Build(block.Root, area, waterFolder);
+                if (water is Dictionary<string, object?> area) WaterSurface.Build(block.Root, area, files);
             complete = true;
             done?.Invoke(block);
         }
@@ -108,7 +105,8 @@ public sealed class TerrainBlock
     }
 
     /// <summary>On a worker: the description, the heights, and the pieces, of which each has its own task.</summary>
-    private (Dictionary<string, object?> Description, List<Task<(Mesh Mesh, Vector3 At)>> Pieces) Read(string file, float focusX, float focusY)
+    private (Dictionary<string, object?> Description, List<Task<(Mesh Mesh, Vector3 At)>> Pieces) Read(
+        string file, string? heights, float focusX, float focusY)
     {
         var description = MiniJson.Parse(File.ReadAllText(file)) as Dictionary<string, object?> ?? throw new InvalidDataException("terrain.json 不是物件");
         var location = Required(description, "location", 3);
@@ -119,7 +117,7 @@ public sealed class TerrainBlock
         FogColor = ReadFog(description);
         if (Size < 2 || ScaleX <= 0 || ScaleY <= 0) throw new InvalidDataException($"地形大小不对：{Size}，格距 {ScaleX}、{ScaleY}");
 
-        var bytes = File.ReadAllBytes(Path.Combine(Path.GetDirectoryName(file)!, "height.r16"));
+        var bytes = File.ReadAllBytes(heights ?? throw new InvalidDataException("缺 height.r16"));
         if (bytes.Length / 2 < (long)Size * Size) throw new InvalidDataException($"height.r16 太短：{bytes.Length} 字节，{Size} × {Size} 点");
         Heights = MemoryMarshal.Cast<byte, ushort>(bytes).ToArray();
 

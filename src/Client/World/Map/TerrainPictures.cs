@@ -33,7 +33,7 @@ internal sealed class TerrainPictures
     private readonly float _spacing;
 
     /// <summary>Starts reading all of them; the keys of what is taken go into <paramref name="keys"/>.</summary>
-    public TerrainPictures(string clientData, string block, Dictionary<string, object?> description, List<string> keys)
+    public TerrainPictures(SourceFiles files, string block, Dictionary<string, object?> description, List<string> keys)
     {
         _keys = keys;
         _layers = MiniJson.A(description, "layers") ?? throw new InvalidDataException("terrain.json 缺 layers");
@@ -41,14 +41,13 @@ internal sealed class TerrainPictures
         _controls = [.. (MiniJson.A(description, "control") ?? []).Select(c => Find($"Terrain/{block}/{c as string}", false))];
         _layerFiles = [.. _layers.Select(l => Find($"Terrain/_layers/{MiniJson.S(l, "texture")}", true))];
         foreach (var source in _controls.Concat(_layerFiles)) source.Fetch();
-        foreach (var file in WaterSurface.FramesOf(description, Path.Combine(clientData, "Terrain", "_water"))) WaterSurface.Fetch(file);
+        foreach (var file in WaterSurface.FramesOf(description, files)) WaterSurface.Fetch(file);
 
-        Source Find(string name, bool layer) => new(name, ClientPaths.Find(clientData, name), layer);
+        Source Find(string name, bool layer) => new(name, files.Find(name), layer);
     }
 
     public IEnumerator<object?> Build(TerrainBlock block)
     {
-        block.Absent.AddRange(_controls.Concat(_layerFiles).Where(source => source.File == null).Select(source => source.Name));
         block.Mat = new Material(TerrainBlock.ShaderName, "地形");
         using (var steps = Fill(block.Mat, 0, 0))
             while (steps.MoveNext()) yield return steps.Current;

@@ -33,7 +33,7 @@ public sealed class WaterSurface : Component, IUpdate
     private int _shown = -1;
 
     /// <summary>Builds the described area under the parent. One without "rect" or "z" is logged and left out.</summary>
-    public static WaterSurface? Build(SceneObject parent, Dictionary<string, object?> description, string waterFolder)
+    public static WaterSurface? Build(SceneObject parent, Dictionary<string, object?> description, SourceFiles files)
     {
         var rect = MiniJson.A(description, "rect");
         if (rect is not { Count: >= 4 } || !MiniJson.Has(description, "z"))
@@ -49,7 +49,7 @@ public sealed class WaterSurface : Component, IUpdate
         Areas.Add(new Area(MathF.Min(x0, x1), MathF.Min(y0, y1), MathF.Max(x0, x1), MathF.Max(y0, y1), z, surface));
 
         if (MiniJson.D(description, "frameRate") is > 0 and var rate) surface._rate = (float)rate;
-        foreach (var file in FrameFiles(description, waterFolder))
+        foreach (var file in FrameFiles(description, files))
         {
             if (Pictures.Acquire(file, true, Wrap.Repeat, 8) is not { } frame) continue;
             surface._frameKeys.Add(file);
@@ -84,13 +84,13 @@ public sealed class WaterSurface : Component, IUpdate
     // ---- pictures ----
 
     /// <summary>All picture files of a block's water.</summary>
-    internal static IEnumerable<string> FramesOf(object? terrain, string waterFolder) =>
-        (MiniJson.A(terrain, "water") ?? []).SelectMany(water => FrameFiles(water, waterFolder)).Distinct();
+    internal static IEnumerable<string> FramesOf(object? terrain, SourceFiles files) =>
+        (MiniJson.A(terrain, "water") ?? []).SelectMany(water => FrameFiles(water, files)).Distinct();
 
     internal static Task Fetch(string file) => Pictures.Fetch(file, true, Wrap.Repeat, 8);
 
-    private static IEnumerable<string> FrameFiles(object? water, string waterFolder) =>
-        (MiniJson.A(water, "frames") ?? []).Select(name => ClientPaths.Find(waterFolder, name as string)).OfType<string>();
+    private static IEnumerable<string> FrameFiles(object? water, SourceFiles files) =>
+        (MiniJson.A(water, "frames") ?? []).Select(name => files.Find($"Terrain/_water/{name}")).OfType<string>();
 
     public void Update()
     {

@@ -16,9 +16,10 @@ public sealed partial class WorldStreamer
     private static readonly (int X, int Y)[] Neighbours = [(-1, -1), (-1, 0), (-1, 1), (0, -1), (0, 1), (1, -1), (1, 0), (1, 1)];
 
     private readonly Dictionary<string, SceneObject> _seams = new(StringComparer.Ordinal);
-    private readonly Dictionary<string, SceneObject> _openSea = new(StringComparer.Ordinal);
-    private readonly Dictionary<string, Dictionary<string, object?>?> _seaTpl = new(StringComparer.Ordinal);
-    private readonly HashSet<string> _noSea = new(StringComparer.Ordinal);
+
+    // Without a surface where no neighbour has a sea.
+    private readonly Dictionary<string, (SceneObject? Surface, SourceFiles Files)> _openSea = new(StringComparer.Ordinal);
+    private readonly Dictionary<string, (Dictionary<string, object?>? Sea, SourceFiles Files)> _seaTpl = new(StringComparer.Ordinal);
 
     /// <summary>A point of a strip: on the near block's edge, or on the far block's.</summary>
     private delegate (Vector3 Position, Vector2 Uv) Pick(int i, bool far);
@@ -119,61 +120,68 @@ public sealed partial class WorldStreamer
 
     private void OpenSea(int cx, int cy, float x, float y, float fogEnd)
     {
-        foreach (var (name, sea) in _openSea.ToArray())
+        foreach (var (name, sea) in _openSea)
         {
             TryParse(name, out var bx, out var by);
-            if (sea.Exists && DistTo(bx, by, x, y) <= UnloadMargin + fogEnd) continue;
-            sea.Destroy();
+            // Where a pack has brought land, the sea stays until that stands.
+            var stays = BlockExists(bx, by) ? _places.GetValueOrDefault((bx, by)) is not { Done: true } : !sea.Files.HaveChanged();
+            if (stays && DistTo(bx, by, x, y) <= UnloadMargin + fogEnd) continue;
+            sea.Surface?.Destroy();
             _openSea.Remove(name);
         }
 
         for (var bx = cx - Ring; bx <= cx + Ring; bx++)
             for (var by = cy - Ring; by <= cy + Ring; by++)
-            {
-                var name = Name(bx, by);
-                if (_openSea.ContainsKey(name) || _noSea.Contains(name) || BlockExists(bx, by) || DistTo(bx, by, x, y) >= LoadMargin + fogEnd) continue;
-                if (SeaBeside(bx, by) is { } sea) LaySea(name, bx, by, sea);
-                else _noSea.Add(name);
-            }
+                if (!_openSea.ContainsKey(Name(bx, by)) && !BlockExists(bx, by) && DistTo(bx, by, x, y) < LoadMargin + fogEnd) LaySea(bx, by);
     }
 
-    private Dictionary<string, object?>? SeaBeside(int bx, int by)
+    private Dictionary<string, object?>? SeaBeside(int bx, int by, SourceFiles files)
     {
         foreach (var (dx, dy) in Neighbours)
-            if (BlockExists(bx + dx, by + dy) && SeaOf(bx + dx, by + dy) is { } sea) return sea;
+        {
+            var (sea, from) = SeaOf(bx + dx, by + dy);
+            files.Add(from);
+            if (sea != null) return sea;
+        }
         return null;
     }
 
-    private void LaySea(string name, int bx, int by, Dictionary<string, object?> neighbour)
+    private void LaySea(int bx, int by)
     {
-        double x0 = LeftOf(bx), y0 = BottomOf(by);
-        var sea = new Dictionary<string, object?>(neighbour)
+        var (name, files) = (Name(bx, by), new SourceFiles(ClientData));
+        SceneObject? surface = null;
+        if (SeaBeside(bx, by, files) is { } neighbour)
         {
-            ["rect"] = new List<object?> { x0, y0, x0 + BlockSize, y0 + BlockSize },
-            ["brush"] = "外海 " + name,
-        };
-        var root = new SceneObject("外海 " + name, Object);
-        WaterSurface.Build(root, sea, Path.Combine(ClientData, "Terrain", "_water"));
-        _openSea[name] = root;
-        Engine.Basics.Log.Info($"[地图] {name} 原版没有这块，照隔壁的海面铺一片外海");
+            double x0 = LeftOf(bx), y0 = BottomOf(by);
+            var sea = new Dictionary<string, object?>(neighbour)
+            {
+                ["rect"] = new List<object?> { x0, y0, x0 + BlockSize, y0 + BlockSize },
+                ["brush"] = "外海 " + name,
+            };
+            surface = new SceneObject("外海 " + name, Object);
+            WaterSurface.Build(surface, sea, files);
+            Engine.Basics.Log.Info($"[地图] {name} 原版没有这块，照隔壁的海面铺一片外海");
+        }
+        _openSea[name] = (surface, files);
     }
 
     /// <summary>The description of a block's sea, or null; read once.</summary>
-    private Dictionary<string, object?>? SeaOf(int bx, int by)
+    private (Dictionary<string, object?>? Sea, SourceFiles Files) SeaOf(int bx, int by)
     {
         var name = Name(bx, by);
-        if (_seaTpl.TryGetValue(name, out var known)) return known;
+        if (_seaTpl.TryGetValue(name, out var known) && !known.Files.HaveChanged()) return known;
+        var files = new SourceFiles(ClientData);
         Dictionary<string, object?>? sea = null;
         try
         {
-            if (ClientPaths.Find(ClientData, $"Terrain/{name}/terrain.json") is { } file)
+            if (files.Find($"Terrain/{name}/terrain.json") is { } file)
                 sea = (MiniJson.A(MiniJson.Parse(File.ReadAllText(file)), "water") ?? []).OfType<Dictionary<string, object?>>().FirstOrDefault(IsSea);
         }
         catch (Exception e)
         {
             Engine.Basics.Log.Warning($"[地图] 读 {name} 海面失败：{e.Message}");
         }
-        return _seaTpl[name] = sea;
+        return _seaTpl[name] = (sea, files);
     }
 
     internal static bool IsSea(Dictionary<string, object?> water) => water.GetValueOrDefault("z") is double z && Math.Abs(z - SeaLevel) < SeaTolerance;

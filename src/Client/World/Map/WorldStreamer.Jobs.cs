@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Zq.Data.Common;
 using Zq.Engine.Scenes;
 
 namespace Zq.World.Map;
@@ -6,7 +7,7 @@ namespace Zq.World.Map;
 // Loading: one job at a time, a few milliseconds of it in each frame.
 public sealed partial class WorldStreamer
 {
-    private sealed class Job(string name, bool warm)
+    private sealed class Job(string name, bool warm, SourceFiles files)
     {
         public readonly string Name = name;
 
@@ -16,6 +17,7 @@ public sealed partial class WorldStreamer
         /// <summary>Null while the world entry runs the job itself; then nothing can stop it.</summary>
         public Routine? Handle;
 
+        public readonly SourceFiles Files = files;
         public Block? Block;
         public MapPlacer? Placer;
 
@@ -31,8 +33,8 @@ public sealed partial class WorldStreamer
     public string JobText => _job == null ? "空闲" : (_job.Warm ? "预热 " : "载入 ") + _job.Name;
     private string? LoadingName => _job is { Warm: false } job ? job.Name : null;
 
-    private void StartLoad(int bx, int by) => StartJob(new Job(Name(bx, by), false), job => LoadSteps(job, bx, by, null, float.NaN, float.NaN));
-    private void StartWarm(int bx, int by) => StartJob(new Job(Name(bx, by), true), job => WarmSteps(job, bx, by));
+    private void StartLoad(int bx, int by) => StartJob(new Job(Name(bx, by), false, new SourceFiles(ClientData)), job => LoadSteps(job, bx, by, null, float.NaN, float.NaN));
+    private void StartWarm(int bx, int by) => StartJob(new Job(Name(bx, by), true, new SourceFiles(ClientData)), job => WarmSteps(job, bx, by));
 
     private void StartJob(Job job, Func<Job, IEnumerator<object?>> steps)
     {
@@ -55,7 +57,7 @@ public sealed partial class WorldStreamer
             catch (Exception e)
             {
                 Engine.Basics.Log.Warning($"[地图块] {job.Name} {(job.Warm ? "预热" : "载入")}失败，这个世界里不再试：{(e is InvalidDataException ? e.Message : e)}");
-                _broken.Add(job.Name);
+                _broken[job.Name] = job.Files;
                 Abandon(job);
                 more = false;
             }
@@ -79,12 +81,12 @@ public sealed partial class WorldStreamer
     private IEnumerator<object?> LoadSteps(Job job, int bx, int by, Action<Block>? terrainReady, float focusX, float focusY)
     {
         var clock = Stopwatch.StartNew();
-        var block = job.Block = new Block(job.Name, bx, by);
+        var block = job.Block = new Block(job.Name, bx, by, job.Files);
         job.Old = Loaded.GetValueOrDefault(job.Name);
         GeoData.Preload(bx, by);
         if (float.IsNaN(focusX) || float.IsNaN(focusY)) (focusX, focusY) = CameraAt();
 
-        using (var terrain = TerrainBlock.LoadSteps(ClientData, job.Name, t => block.Terrain = t, focusX, focusY, FirstVisible))
+        using (var terrain = TerrainBlock.LoadSteps(job.Files, job.Name, t => block.Terrain = t, focusX, focusY, FirstVisible))
         {
             job.Slice.Begin();
             while (terrain.MoveNext())
@@ -106,7 +108,7 @@ public sealed partial class WorldStreamer
 
         var placer = job.Placer = new MapPlacer();
         var (x, y) = CameraAt();
-        using (var placing = MapPlacer.BuildSteps(ClientData, job.Name, placer, BudgetMs, false, x, y))
+        using (var placing = MapPlacer.BuildSteps(job.Files, job.Name, placer, BudgetMs, false, x, y))
             while (placing.MoveNext()) yield return null;
         job.Slice.Note(placer.MaxSliceMs);
 
@@ -119,7 +121,6 @@ public sealed partial class WorldStreamer
         }
         WarnOf(job.Name, placer);
 
-        GeoData.Preload(bx, by);
         block.Ms = clock.ElapsedMilliseconds;
         LastSliceMs = (long)job.Slice.Longest;
         if (job.Old is { } old) Replace(old);
@@ -143,7 +144,7 @@ public sealed partial class WorldStreamer
         var clock = Stopwatch.StartNew();
         var placer = new MapPlacer();
         var (x, y) = CameraAt();
-        using (var placing = MapPlacer.BuildSteps(ClientData, job.Name, placer, BudgetMs, true, x, y))
+        using (var placing = MapPlacer.BuildSteps(job.Files, job.Name, placer, BudgetMs, true, x, y))
             while (placing.MoveNext()) yield return null;
         _warm.Add(job.Name);
         GeoData.Preload(bx, by);
@@ -158,8 +159,9 @@ public sealed partial class WorldStreamer
         if (Loaded.TryGetValue(name, out var loaded)) return loaded;
 
         var clock = Stopwatch.StartNew();
-        var block = new Block(name, bx, by) { Terrain = TerrainBlock.Load(ClientData, name) };
-        var placer = MapPlacer.Load(ClientData, name, focusX, focusY);
+        var files = new SourceFiles(ClientData);
+        var block = new Block(name, bx, by, files) { Terrain = TerrainBlock.Load(files, name) };
+        var placer = MapPlacer.Load(files, name, focusX, focusY);
         if (placer?.Root != null)
         {
             block.Placer = placer;
@@ -177,11 +179,18 @@ public sealed partial class WorldStreamer
     private void Complete(Block block, MapPlacer? placer)
     {
         block.Done = true;
-        block.Absent = [.. block.Terrain?.Absent ?? [$"Terrain/{block.Name}/terrain.json"], .. placer?.Absent ?? [$"Maps/{block.Name}.json"]];
+        LoadFloors(block);
         Enter(block);
         BuildSeams(block);
         _underCnt = -1;   // pieces of ground that came since the last look are shown
         (LastLoad, LastLoadMs) = (block.Name, block.Ms);
+    }
+
+    private static void LoadFloors(Block block)
+    {
+        var replaced = block.Floors != null;
+        (block.Floors = new SourceFiles(GeoData.Dir)).Find(GeoData.FileOf(block.BX, block.BY));
+        GeoData.Preload(block.BX, block.BY, replaced);
     }
 
     private void Replace(Block old)
@@ -248,8 +257,8 @@ public sealed partial class WorldStreamer
                 if (_job == null)
                 {
                     _priority = null;
-                    if (_broken.Contains(name)) break;
-                    var job = _job = new Job(name, false);
+                    if (IsBroken(name)) break;
+                    var job = _job = new Job(name, false, new SourceFiles(ClientData));
                     using var load = Guarded(job, LoadSteps(job, bx, by, Tell, focusX, focusY));
                     while (load.MoveNext()) yield return null;
                     break;

@@ -18,10 +18,17 @@ public sealed partial class WorldStreamer : Component, IUpdate
     private const int TrimEach = 4;
 
     /// <summary>One block in the scene.</summary>
-    public sealed class Block(string name, int bx, int by)
+    public sealed class Block(string name, int bx, int by, SourceFiles files)
     {
         public readonly string Name = name;
         public readonly int BX = bx, BY = by;
+
+        /// <summary>Once they have changed, the block is loaded again.</summary>
+        internal readonly SourceFiles Files = files;
+
+        /// <summary>The geodata is read by itself: for new floors the ground needn't be built anew.</summary>
+        internal SourceFiles? Floors;
+
         public TerrainBlock? Terrain;
         public MapPlacer? Placer;
         public StaticLod? Lod;
@@ -31,11 +38,6 @@ public sealed partial class WorldStreamer : Component, IUpdate
 
         /// <summary>A block stands in <see cref="Loaded"/> from its first piece of ground on, but is done later.</summary>
         public bool Done;
-
-        /// <summary>Files that were not there when it was loaded. Once one of them has come, the block is loaded again.</summary>
-        internal string[] Absent = [];
-
-        internal bool Stale;
     }
 
     public string ClientData = "";
@@ -66,16 +68,14 @@ public sealed partial class WorldStreamer : Component, IUpdate
     public event Action<string>? OnWarmed;
 
     private readonly HashSet<string> _warm = new(StringComparer.Ordinal);
-    private readonly HashSet<string> _missing = new(StringComparer.Ordinal);
 
-    // Data that could not be loaded; tried again only in the next world, or every decision would fail anew.
-    private readonly HashSet<string> _broken = new(StringComparer.Ordinal);
+    // Blocks without data, and those whose data could not be loaded; both are tried again when there is new data.
+    private readonly Dictionary<string, SourceFiles> _missing = new(StringComparer.Ordinal), _broken = new(StringComparer.Ordinal);
 
     private double _next, _memLogNext;
     private (int X, int Y)? _priority;
     private bool _under;
     private int _underCnt = -1;
-    private DataCaches.News _news;
 
     public void Update()
     {
@@ -92,13 +92,14 @@ public sealed partial class WorldStreamer : Component, IUpdate
 
     private void Decide()
     {
-        ForgetMisses();
         var (x, y) = CameraAt();
         int cx = BlockX(x), cy = BlockY(y);
         var fogEnd = DisplayTiers.Current.FogEnd;
 
         foreach (var block in Loaded.Values.ToArray())
             if (block.Name != LoadingName && DistTo(block.BX, block.BY, x, y) > fogEnd + UnloadMargin) Unload(block.Name);
+        foreach (var block in Loaded.Values)
+            if (block.Floors?.HaveChanged() == true) LoadFloors(block);
         OpenSea(cx, cy, x, y, fogEnd);
         if (Busy) return;
 
@@ -115,8 +116,11 @@ public sealed partial class WorldStreamer : Component, IUpdate
         else if (Nearest(cx, cy, x, y, float.MaxValue, name => !_warm.Contains(name)) is var (wx, wy)) StartWarm(wx, wy);
     }
 
+    /// <summary>Whether it is still to come, or to be built anew.</summary>
     private bool Missing(int bx, int by) =>
-        _places.GetValueOrDefault((bx, by)) is not { Stale: false } && !_broken.Contains(Name(bx, by)) && BlockExists(bx, by);
+        (!_places.TryGetValue((bx, by), out var block) || block.Files.HaveChanged()) && !IsBroken(Name(bx, by)) && BlockExists(bx, by);
+
+    private bool IsBroken(string name) => _broken.TryGetValue(name, out var files) && !files.HaveChanged();
 
     /// <summary>The nearest block with data that is still to come and passes the test; the first one of equals.</summary>
     private (int X, int Y)? Nearest(int cx, int cy, float x, float y, float within, Func<string, bool> test)
@@ -145,9 +149,10 @@ public sealed partial class WorldStreamer : Component, IUpdate
     public bool BlockExists(int bx, int by)
     {
         var name = Name(bx, by);
-        if (_missing.Contains(name)) return false;
-        if (ClientPaths.Find(ClientData, $"Terrain/{name}/terrain.json") != null || ClientPaths.Find(ClientData, $"Maps/{name}.json") != null) return true;
-        _missing.Add(name);
+        if (_missing.TryGetValue(name, out var files) && !files.HaveChanged()) return false;
+        files = new SourceFiles(ClientData);
+        if (files.Find($"Terrain/{name}/terrain.json") != null || files.Find($"Maps/{name}.json") != null) return true;
+        _missing[name] = files;
         return false;
     }
 
@@ -158,7 +163,7 @@ public sealed partial class WorldStreamer : Component, IUpdate
         for (var bx = cx - Ring; bx <= cx + Ring; bx++)
             for (var by = cy - Ring; by <= cy + Ring; by++)
             {
-                if (DistTo(bx, by, x, y) >= DisplayTiers.Current.FogEnd + LoadMargin || _broken.Contains(Name(bx, by)) || !BlockExists(bx, by)) continue;
+                if (DistTo(bx, by, x, y) >= DisplayTiers.Current.FogEnd + LoadMargin || IsBroken(Name(bx, by)) || !BlockExists(bx, by)) continue;
                 if (!Loaded.TryGetValue(Name(bx, by), out var block) || !block.Done) return true;
             }
         return false;
@@ -253,23 +258,12 @@ public sealed partial class WorldStreamer : Component, IUpdate
         }
         Scene.Routines.StopOwnedBy(this);
         foreach (var seam in _seams.Values) DestroySeam(seam);
-        foreach (var sea in _openSea.Values) sea.Destroy();
+        foreach (var (surface, _) in _openSea.Values) surface?.Destroy();
         _seams.Clear();
         _openSea.Clear();
         GeoData.Clear();
         Pictures.ForgetFetched();
         MapPlacer.ReleaseIdle();
-    }
-
-    // Packs may arrive while the player walks about; then what was missing is looked for again.
-    private void ForgetMisses()
-    {
-        if (!_news.Arrived()) return;
-        _missing.Clear();
-        _broken.Clear();
-        _noSea.Clear();
-        _seaTpl.Clear();
-        foreach (var block in Loaded.Values) block.Stale |= Array.Exists(block.Absent, file => ClientPaths.Find(ClientData, file) != null);
     }
 
     // ---- log ----

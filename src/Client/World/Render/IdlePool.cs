@@ -3,27 +3,27 @@ using Zq.Engine.Basics;
 namespace Zq.World.Render;
 
 /// <summary>The books of a cache: how often each key is used, since when it is not, and whose turn it is to go.</summary>
-public sealed class IdlePool
+public sealed class IdlePool<T> where T : notnull
 {
-    private readonly Dictionary<string, int> _uses = new(StringComparer.Ordinal);
-    private readonly Dictionary<string, double> _idleSince = new(StringComparer.Ordinal);
-    private readonly List<(double Since, string Key)> _oldestFirst = [];
+    private readonly Dictionary<T, int> _uses = [];
+    private readonly Dictionary<T, double> _idleSince = [];
+    private readonly List<(double Since, T Key)> _oldestFirst = [];
 
     /// <summary>Of the idle keys.</summary>
     public int Count => _idleSince.Count;
 
     public int UsedCount => _uses.Count;
-    public IEnumerable<string> Keys => _idleSince.Keys;
+    public IEnumerable<T> Keys => _idleSince.Keys;
 
-    public bool InUse(string key) => _uses.ContainsKey(key);
+    public bool InUse(T key) => _uses.ContainsKey(key);
 
-    public void Use(string key)
+    public void Use(T key)
     {
         _uses[key] = _uses.GetValueOrDefault(key) + 1;
         Unmark(key);
     }
 
-    public void Unuse(string key)
+    public void Unuse(T key)
     {
         if (!_uses.Remove(key, out var uses)) return;
         if (uses > 1) _uses[key] = uses - 1;
@@ -31,19 +31,19 @@ public sealed class IdlePool
     }
 
     /// <summary>Idle from now on, unless it is in use or was idle before.</summary>
-    public void MarkIdle(string key)
+    public void MarkIdle(T key)
     {
         if (!InUse(key)) _idleSince.TryAdd(key, Time.RealNow);
     }
 
-    public void Unmark(string key) => _idleSince.Remove(key);
+    public void Unmark(T key) => _idleSince.Remove(key);
 
     /// <summary>
     /// Evicts the longest idle keys, as far as there are more than <paramref name="keep"/> or they have been idle for
     /// <paramref name="seconds"/>. Answers how many went.
     /// </summary>
     /// <param name="spared">Asked with a key and its idle seconds; true keeps it this time.</param>
-    public int Trim(int keep, float seconds, int most, Action<string> evict, Func<string, double, bool>? spared = null)
+    public int Trim(int keep, float seconds, int most, Action<T> evict, Func<T, double, bool>? spared = null)
     {
         var now = Time.RealNow;
         _oldestFirst.Clear();

@@ -26,9 +26,15 @@ public static class ModelPrep
 
     static ModelPrep() => DataCaches.Register(all: ReleaseAll);
 
+    /// <summary>Preparations that have not ended yet.</summary>
+    public static int Running => Volatile.Read(ref _running);
+
+    private static int _running;
+
     public static Task<PreparedModel> PrepareAsync(string clientData, string file)
     {
         var tag = TexCache.Tag;
+        Interlocked.Increment(ref _running);
         return Task.Run(async () =>
         {
             await Gate.WaitAsync().ConfigureAwait(false);
@@ -38,6 +44,7 @@ public static class ModelPrep
             }
             finally
             {
+                Interlocked.Decrement(ref _running);
                 Gate.Release();
             }
         });
@@ -49,7 +56,7 @@ public static class ModelPrep
         var p = new PreparedModel(file);
         if (ClientPaths.Find(clientData, file) is not { } path)
         {
-            (p.Error, p.NotFound) = ("找不到 " + file, true);
+            p.Error = "找不到 " + file;
             return p;
         }
         try
@@ -87,7 +94,7 @@ public static class ModelPrep
     private static PreparedModel.Tex ReadPicture(PreparedModel p, GlbFile glb, int image, string? cachePath, bool solid)
     {
         var name = GlbMaterial.PictureName(glb, image);
-        if (SharedTex.Live(name)) return new PreparedModel.Tex(name, cachePath, null);
+        if (SharedTex.Live(name)) return new PreparedModel.Tex(name, null, Borrowed: true);
 
         var texture = Pictures.FromCache(TexCache.TryRead(cachePath, p.SrcLen, p.SrcTicks), name, Anisotropy);
         if (texture == null)
@@ -95,7 +102,7 @@ public static class ModelPrep
             texture = Pictures.Decode(GlbMaterial.PictureBytes(glb, image), name, true, Wrap.Repeat, Anisotropy, solid);
             if (texture != null) Pictures.Keep(texture, cachePath, p.SrcLen, p.SrcTicks);
         }
-        return new PreparedModel.Tex(name, cachePath, texture);
+        return new PreparedModel.Tex(name, texture);
     }
 
     /// <summary>The prototype: a root with one child for each primitive. Free it with <see cref="Release"/> only.</summary>
@@ -103,7 +110,7 @@ public static class ModelPrep
     {
         var root = new SceneObject(p.Name, parent);
         var owned = Prototypes[root] = new Owned();
-        var textures = p.Texs.ConvertAll(t => Adopt(p, t, owned));
+        var textures = p.Texs.ConvertAll(t => Adopt(t, owned));
         var materials = p.Mats.ConvertAll(m => m.Tex < 0 ? null : ModelMaterials.Make(m.Look, textures[m.Tex]));
         foreach (var material in materials)
             if (material != null) owned.Mats.Add(material);
@@ -121,13 +128,9 @@ public static class ModelPrep
         return root;
     }
 
-    private static Texture? Adopt(PreparedModel p, PreparedModel.Tex t, Owned owned)
+    private static Texture? Adopt(PreparedModel.Tex t, Owned owned)
     {
-        // Without a ready texture another model had it in memory; if that one is gone by now, the disk still has it.
-        var texture = t.Ready != null
-            ? SharedTex.Acquire(t.Name, t.Ready)
-            : SharedTex.Acquire(t.Name, () => Pictures.FromCache(TexCache.TryRead(t.CachePath, p.SrcLen, p.SrcTicks), t.Name, Anisotropy));
-        if (texture == null) return null;
+        if (SharedTex.Acquire(t.Name, t.Ready) is not { } texture) return null;
         if (t.Name.Length > 0) owned.TexKeys.Add(t.Name);
         else owned.Texs.Add(texture);
         return texture;

@@ -11,8 +11,9 @@ public sealed class PreparedModel(string file)
     /// <summary>A material and the index of its picture in <see cref="Texs"/>, or -1.</summary>
     public readonly record struct Mat(GlbMaterial Look, int Tex);
 
-    /// <summary>A picture; its name is its key among the shared textures. Ready is null when another model had it in memory already.</summary>
-    public sealed record Tex(string Name, string? CachePath, Texture? Ready);
+    /// <summary>A picture; its name is its key among the shared textures.</summary>
+    /// <param name="Borrowed">Another model had it in memory already.</param>
+    public sealed record Tex(string Name, Texture? Ready, bool Borrowed = false);
 
     public readonly string File = file;
     public readonly string Name = Path.GetFileNameWithoutExtension(file.Replace('\\', '/'));
@@ -20,15 +21,15 @@ public sealed class PreparedModel(string file)
     /// <summary>Set when the file could not be used; then nothing else counts.</summary>
     public string? Error;
 
-    /// <summary>The error is that there is no such file.</summary>
-    public bool NotFound;
-
     /// <summary>Length and last change of the file; they tie the texture cache to it.</summary>
     public long SrcLen, SrcTicks;
 
     public readonly List<Section> Sections = [];
     public readonly List<Mat> Mats = [];
     public readonly List<Tex> Texs = [];
+
+    /// <summary>The model that had a picture in memory is gone: this one has to be prepared again.</summary>
+    public bool LacksPicture => Texs.Exists(static tex => tex.Borrowed && !SharedTex.Has(tex.Name));
 
     /// <summary>Frees what was made, when nobody will finish the model.</summary>
     public void Drop()

@@ -3,7 +3,7 @@ namespace Zq.Data.Common;
 /// <summary>
 /// Tells whoever remembers client data when to forget it. A table is a <see cref="FileTable{T}"/>; a static library registers once:
 /// <code>static NpcModels() => DataCaches.Register(all: Forget, misses: ForgetMisses);</code>
-/// Something that lives only as long as its scene keeps a <see cref="News"/> and asks it.
+/// What is built from files and stays in the scene keeps its <see cref="SourceFiles"/> beside it.
 /// </summary>
 public static class DataCaches
 {
@@ -36,10 +36,13 @@ public static class DataCaches
         _all?.Invoke();
     }
 
-    /// <summary>For whoever remembers that a file is missing: tells once after each new pack that it may be there now.</summary>
+    /// <summary>Tells once after each new pack that a file may be there now.</summary>
     public struct News
     {
         private int _seen;
+
+        /// <summary>Tells so at the first question too.</summary>
+        public static News Unheard => new() { _seen = -1 };
 
         public bool Arrived()
         {
