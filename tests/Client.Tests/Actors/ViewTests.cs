@@ -21,16 +21,16 @@ public sealed class ViewTests : IDisposable
         var o = _r.Npc(x: 0);
         o.Heading = 65536 * 350 / 360;
         var view = _r.Start(o);
-        (o.Moving, o.DestX, o.DestY, o.StopDistance, o.RunSpeed) = (true, 300, 10, 40, 100);
+        (o.Moving, o.DestX, o.DestY, o.StopDistance, o.RunSpeed, o.MoveSeq) = (true, 300, 10, 40, 100, 1);
         _r.Frame();
         Assert.InRange(view.Object.Forward.X, -0.17f, 0.04f);    // through 0, not round the back
         _r.Run(3);
         Assert.Equal(260, view.ViewPos.Z, 1.1f);
 
-        (o.X, o.Y, o.DestX, o.MoveSeq) = (201, 9, -500, 1);
+        (o.X, o.Y, o.DestX, o.MoveSeq) = (201, 9, -500, 2);
         _r.Frame();
         Assert.Equal(0, view.LastSnap);
-        (o.X, o.MoveSeq) = (190, 2);
+        (o.X, o.MoveSeq) = (190, 3);
         _r.Frame();
         Assert.Equal(189, view.ViewPos.Z, 0.1f);
     }
