@@ -17,7 +17,7 @@ internal sealed class ClickSeries
     private const float FingerFactor = 4;
 
     private Vector2? _at;
-    private int _button, _spent;
+    private int _spent;
     private Rect? _control;
     private int? _thing;
 
@@ -28,10 +28,9 @@ internal sealed class ClickSeries
     public void Press(in InputEvent press, double pause)
     {
         var reach = (_control?.Contains(press.Pointer) == true ? OnControl : Elsewhere) * (press.FromTouch ? FingerFactor : 1);
-        // Controls answer to every button, so on one of them a slip onto the next button is a second press too.
-        var again = (press.Button == _button || _control != null) && pause <= (Count == 1 ? SecondWithin : LaterWithin) && Near(press.Pointer, reach);
+        var again = pause <= (Count == 1 ? SecondWithin : LaterWithin) && Near(press.Pointer, reach);
         if (!again) (Count, _spent, _control, _thing) = (0, 0, null, null);
-        (_button, _at) = (press.Button, press.Pointer);
+        _at = press.Pointer;
         Count++;
     }
 

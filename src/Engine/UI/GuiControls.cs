@@ -38,11 +38,11 @@ public static partial class Gui
         var held = _pressedId == e.PressId && _pressed == place;
         switch (e.Kind)
         {
-            case GuiEventKind.MouseDown when e.Button == 0 && PointerIn(rect):
+            case GuiEventKind.MouseDown when PointerIn(rect):
                 (_pressed, _pressedId) = (place, e.PressId);
                 e.Use();
                 break;
-            case GuiEventKind.MouseUp when e.Button == 0 && held:
+            case GuiEventKind.MouseUp when held:
                 _pressedId = 0;
                 if (!PointerIn(rect)) break;
                 e.Use();

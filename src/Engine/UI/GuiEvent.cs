@@ -22,9 +22,6 @@ public sealed class GuiEvent
     /// <summary>Movement of a drag; for the wheel y is +1 a notch towards the user.</summary>
     public Vector2 Delta { get; internal set; }
 
-    /// <summary>0 left, 1 right, 2 middle.</summary>
-    public int Button { get; internal set; }
-
     /// <summary>1 on the press and release of a click, 2 on the second ones of a double click, and so on.</summary>
     public int ClickCount { get; internal set; }
 

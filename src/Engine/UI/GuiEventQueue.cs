@@ -6,8 +6,8 @@ namespace Zq.Engine.UI;
 
 /// <summary>
 /// Turns the window's input into GUI events: counts clicks, tells drags from moves, cuts typed text into units and
-/// keeps back the keys that belong to the input method. Touches are left out: the window reports the first finger
-/// as the left button too.
+/// keeps back the keys that belong to the input method. Only the left button presses, and the window reports the first
+/// finger as that too; touches and the other buttons are for whoever asks <see cref="Input"/>.
 /// </summary>
 internal sealed class GuiEventQueue(TextEditor editor)
 {
@@ -20,7 +20,7 @@ internal sealed class GuiEventQueue(TextEditor editor)
     private Vector2 _pointer;
     private double _pressTime = double.NegativeInfinity;
     private int _pressId;
-    private uint _held;                 // a bit for each button
+    private bool _held;
     private Modifiers _modifiers;
     private bool _compositionEnded;     // by an event of this frame
 
@@ -32,6 +32,7 @@ internal sealed class GuiEventQueue(TextEditor editor)
         switch (input.Kind)
         {
             case InputKind.PointerMove: Move(input); break;
+            case InputKind.Press or InputKind.Release when input.Button != 0: break;
             case InputKind.Press: Press(input); break;
             case InputKind.Release: Release(input); break;
             case InputKind.Wheel: Add(At(input, GuiEventKind.ScrollWheel)); break;
@@ -39,7 +40,7 @@ internal sealed class GuiEventQueue(TextEditor editor)
             case InputKind.KeyUp: Add(Keyed(input, GuiEventKind.KeyUp)); break;
             case InputKind.Text: Typed(input); break;
             case InputKind.Composition: Add(new Entry(GuiEventKind.Ignore, input, _pressId)); break;
-            case InputKind.FocusLost: _held = 0; break;
+            case InputKind.FocusLost: _held = false; break;
         }
     }
 
@@ -84,12 +85,12 @@ internal sealed class GuiEventQueue(TextEditor editor)
 
     private void Move(in InputEvent input)
     {
-        var kind = _held != 0 ? GuiEventKind.MouseDrag : GuiEventKind.MouseMove;
+        var kind = _held ? GuiEventKind.MouseDrag : GuiEventKind.MouseMove;
         var delta = input.Pointer - _pointer;
         // A quick mouse moves many times a frame: one event with the sum does.
         if (_hasLast && _last.Kind == kind) delta += _last.Input.Delta;
         else Flush();
-        _last = At(input with { Delta = delta, Button = _held != 0 ? BitOperations.TrailingZeroCount(_held) : 0 }, kind);
+        _last = At(input with { Delta = delta }, kind);
         _hasLast = true;
     }
 
@@ -98,13 +99,13 @@ internal sealed class GuiEventQueue(TextEditor editor)
         var pause = Time.RealNow - _pressTime - Math.Max(0, Time.UnscaledDelta - LongestFrame);
         _pressTime = Time.RealNow;
         _pressId++;
-        _held |= 1u << input.Button;
+        _held = true;
         Add(At(input, GuiEventKind.MouseDown) with { Pause = pause });
     }
 
     private void Release(in InputEvent input)
     {
-        _held &= ~(1u << input.Button);
+        _held = false;
         Add(At(input, GuiEventKind.MouseUp));
     }
 
@@ -143,7 +144,6 @@ internal sealed class GuiEventQueue(TextEditor editor)
         e.Kind = e.RawKind = entry.Kind;
         e.ScreenPointer = entry.Input.Pointer;
         e.Delta = entry.Input.Delta;
-        e.Button = entry.Input.Button;
         e.ClickCount = entry.Kind is GuiEventKind.MouseDown or GuiEventKind.MouseUp ? Clicks.Count : 0;
         e.PressId = entry.PressId;
         e.Key = entry.Input.Key;

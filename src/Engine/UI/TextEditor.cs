@@ -78,7 +78,7 @@ internal sealed class TextEditor(ITextInput input)
             else text = PaintFocused(rect, box, style);
             return text;
         }
-        if (e.Kind == GuiEventKind.MouseDown && e.Button == 0 && Gui.PointerIn(rect))
+        if (e.Kind == GuiEventKind.MouseDown && Gui.PointerIn(rect))
         {
             Press(id, e, rect, box, style);
             return text;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zq.Actor.Presence;
 using Zq.Boot;
 using Zq.Client.Tests.Boot;
 using Zq.Engine.App;
@@ -57,6 +58,31 @@ public sealed class ControlsTests : IDisposable
         Assert.Equal(label.Replace('\n', ' '), dialog.Title);
         Assert.Equal(label, Gui.Scene.Find("名字牌")!.Get<NamePlates>()!.Selected?.Text);
         Assert.True(Gui.Shows(label.Split('\n')[^1]));
+    }
+
+    [Fact]
+    public void AClickOnAnotherOutlivesADoubleClickThatTheServerAnswersLate()
+    {
+        _rig.SilenceServer();
+        var (first, second) = (_controls.Dir!.Views.Values.Where(v => v.Obj is NpcObject { Attackable: false }).Take(2).ToArray() is [var a, var b] ? (a, b) : default);
+        var selected = new List<string>();
+        _rig.S.Net.Sending = body => selected.Add(Convert.ToHexString(body)[..10]);
+        Click(first);
+        Click(first);
+        Gui.Frame(0.6f);
+        Click(second);
+        _rig.Receive($"B9 D={first.Obj!.ObjectId} H D");
+        Gui.Frame();
+        Assert.Equal([Select(first), Select(second)], selected.Distinct());
+        Assert.Equal(Select(second), selected[^1]);
+
+        void Click(ActorView npc)
+        {
+            var at = Face(npc.Object.Position + new Vector3(0, 20, 0));
+            Gui.Click(at.X, at.Y);
+        }
+
+        static string Select(ActorView npc) => Convert.ToHexString([0x1F, .. BitConverter.GetBytes(npc.Obj!.ObjectId)]);
     }
 
     [Fact]

@@ -52,6 +52,7 @@ public sealed class DoubleClickTests : IDisposable
     [InlineData("ax", "1")]
     [InlineData("[|", "1")]
     [InlineData("a-ra", "1")]
+    [InlineData("r_rra", "1")]      // the right button looks round
     [InlineData("a!a", "1")]
     [InlineData("a_a", "11")]
     [InlineData("aa,aa", "11")]

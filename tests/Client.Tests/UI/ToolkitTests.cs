@@ -2,6 +2,7 @@ using Zq.Engine;
 using Zq.Engine.Devices;
 using Zq.Engine.UI;
 using Zq.UI.Common;
+using Zq.UI.Windows;
 
 namespace Zq.Client.Tests.UI;
 
@@ -33,6 +34,23 @@ public class ToolkitTests
         s.Drag((110, 110), (300, 300));         // let go outside ...
         s.Drag((99, 110), (111, 110));          // ... and a later press elsewhere ends there
         Assert.Equal(1, hits);
+    }
+
+    [Fact]
+    public void AFigureStopsTurningWithItsButtonOrTheWindowsFocus()
+    {
+        var turns = 0;
+        using var s = new Screen(() => turns = EquipPanel.Draw(default, "", null, static _ => 0));
+        foreach (var end in new[] { InputKind.Release, InputKind.FocusLost })
+        {
+            var button = s.Gui.Find("▶")!.Value.Rect.Center;
+            s.Gui.Press(button.X, button.Y);
+            s.Gui.Frame();
+            Assert.Equal(1, turns);
+            s.Gui.Send(new InputEvent(end) { Pointer = s.Gui.Pointer });
+            s.Gui.Frame();
+            Assert.Equal(0, turns);
+        }
     }
 
     [Fact]
@@ -312,6 +330,10 @@ public class ToolkitTests
         prompt.AskPrice("箭", 7, p => got = (0, p));
         s.Gui.Frame();
         s.Gui.KeyPress(Key.Backspace);
+        Press("确定");
+        Assert.Equal((-1, -1), got);     // an empty price is none
+        s.Gui.Frame(1);
+        s.Gui.Type("0");
         Press("确定");
         Assert.Equal((0, 0), got);
         Assert.False(prompt.Busy);

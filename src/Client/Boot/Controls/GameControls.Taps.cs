@@ -33,6 +33,7 @@ public sealed partial class GameControls
     private void OnTap(Vector2 at, bool dbl)
     {
         var id = Pick(at);
+        _pendingInteract = 0;
         if (!dbl) _firstTap = (at, id, id != 0 && id == S!.Target.MyTargetId, Time.Now + PairSeconds);
         else if (Time.Now < _firstTap.Until)
         {
@@ -62,8 +63,9 @@ public sealed partial class GameControls
 
     private void InteractWhenConfirmed()
     {
+        if (_pendingInteract != S!.Target.AskedId) _pendingInteract = 0;   // the player has chosen another one since
         if (_pendingInteract == 0) return;
-        var confirmed = _pendingInteract == S!.Target.MyTargetId;
+        var confirmed = _pendingInteract == S.Target.MyTargetId;
         if (confirmed) TargetRequests.Select(S, _pendingInteract, shift: false);
         if (confirmed || Time.Now > _pendingUntil) _pendingInteract = 0;
     }

@@ -82,7 +82,7 @@ internal sealed class Gestures(bool pinches = true)
     /// <summary>For every GUI event: only these count the mouse's clicks.</summary>
     public void Watch(GuiEvent e)
     {
-        if (e is not { RawKind: GuiEventKind.MouseDown, Button: 0 }) return;
+        if (e.RawKind != GuiEventKind.MouseDown) return;
         var at = Flipped(e.ScreenPointer);
         // The world is one large control: a double click that began there presses nothing on the page that it has opened.
         if (!OverUi(at)) Gui.ClaimClick(new Rect(0, 0, Gui.ScreenWidth, Gui.ScreenHeight));

@@ -97,7 +97,7 @@ public sealed partial class GameScreen
             Shell.Quit();
             return;
         }
-        if (Gui.Event is { Kind: GuiEventKind.MouseDown, Button: 0 } e && Pixels(10, 4, 885, 54).Contains(e.Pointer))
+        if (Gui.Event is { Kind: GuiEventKind.MouseDown } e && Pixels(10, 4, 885, 54).Contains(e.Pointer))
         {
             e.Use();
             PcWindow.DragMove();

@@ -6,6 +6,9 @@ public sealed class TargetState
     /// <summary>0 for none.</summary>
     public int MyTargetId;
 
+    /// <summary>Whom the player last asked for; 0 when he let his target go.</summary>
+    public int AskedId;
+
     /// <summary>The target's colour code as the server sends it.</summary>
     public int Color;
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zq.Data.Common;
 using Zq.Engine;
+using Zq.Engine.Devices;
 using Zq.Engine.Graphics;
 using Zq.Engine.UI;
 using Zq.UI.Common;
@@ -64,7 +65,7 @@ public static class EquipPanel
 
         Turn(r.At(X(58), 298, 44, 23), "Left", "◀", -1);
         Turn(r.At(X(109), 298, 44, 23), "Right", "▶", 1);
-        if (Gui.Event is { RawKind: GuiEventKind.MouseUp }) _held = 0;
+        if (!Input.Pressing) _held = 0;   // a button that goes with the window's focus is never let go
         return _held;
     }
 
