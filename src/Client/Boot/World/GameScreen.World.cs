@@ -157,7 +157,6 @@ public sealed partial class GameScreen
     {
         TickCover();
         TickHitch();
-        if (!Blind) TickHotkeys();
         S.Macros.Runner.Tick(Time.RealNow);
         TickActors();
         FxLibrary.Trim();

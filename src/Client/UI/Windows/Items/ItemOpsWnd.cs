@@ -68,6 +68,7 @@ public sealed class ItemOpsWnd
 
     public void DrawAsk()
     {
+        if (_ask is { Count: > 1 } counted && Keys.Return(CountBox)) Confirm(counted);
         AskRect = default;
         if (_ask is not { } item) return;
 
