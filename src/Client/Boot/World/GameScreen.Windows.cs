@@ -91,7 +91,7 @@ public sealed partial class GameScreen
         new("世界小事件", () => _evHud.Draw(S.Events), _ => { }),
         new("计时", () => _timerHud.Draw(S.UiTimer), _ => { }),
         new("状态文字", () => _extra.DrawLines(S), _ => { }),
-        new("奥林匹亚", () => _olyWnd.DrawHud(S.Olympiad), r => r.Add(_olyWnd.CtrlRect)),
+        new("奥林匹亚", DrawMatch, r => r.Add(_olyWnd.CtrlRect)),
     ];
 
     private List<GuiLayer> BasePanels() =>
@@ -111,21 +111,21 @@ public sealed partial class GameScreen
         Wnd("动作", _actWnd.Draw, () => _actWnd.Open, () => _actWnd.ScreenRect),
         Wnd("召唤", () => _petWnd.Draw(S.Pet), () => _petWnd.Open, () => _petWnd.ScreenRect),
         Wnd("任务", () => _questWnd.Draw(S.Quests), () => _questWnd.Open, () => _questWnd.ScreenRect),
-        Wnd("摊位", () => _psWnd.Draw(S.Store), () => _psWnd.Open, () => _psWnd.ScreenRect),
-        Wnd("商店", () => _shopWnd.Draw(S.Shop), () => _shopWnd.Open, () => _shopWnd.ScreenRect),
+        Wnd("摊位", () => _psWnd.Draw(S.Store, S.Inventory), () => _psWnd.Open, () => _psWnd.ScreenRect),
+        Wnd("商店", () => _shopWnd.Draw(S.Shop, S.Inventory), () => _shopWnd.Open, () => _shopWnd.ScreenRect),
         Wnd("兑换", () => _msWnd.Draw(S.Shop), () => _msWnd.Open, () => _msWnd.ScreenRect),
-        Wnd("我的摊位", () => _myStoreWnd.Draw(S.MyStore), () => _myStoreWnd.Open, () => _myStoreWnd.ScreenRect),
-        Wnd("交易", () => _tradeWnd.Draw(S.Deal), () => S.Deal.Partner != 0, () => _tradeWnd.ScreenRect),
-        Wnd("仓库", () => _whWnd.Draw(S.Warehouse), () => _whWnd.Open, () => _whWnd.ScreenRect),
+        Wnd("我的摊位", () => _myStoreWnd.Draw(S.MyStore, S.Inventory), () => _myStoreWnd.Open, () => _myStoreWnd.ScreenRect),
+        Wnd("交易", () => _tradeWnd.Draw(S.Deal, S.Inventory), () => S.Deal.Partner != 0, () => _tradeWnd.ScreenRect),
+        Wnd("仓库", () => _whWnd.Draw(S.Warehouse, S.Inventory), () => _whWnd.Open, () => _whWnd.ScreenRect),
         Wnd("血盟", () => _clanWnd.Draw(S.Clan), () => _clanWnd.Open, () => _clanWnd.ScreenRect),
         Wnd("地图", _mapWnd.Draw, () => _mapWnd.Open, () => _mapWnd.ScreenRect),
         Wnd("物品强化", () => _ieWnd.Draw(S.EnchantItem, S.Inventory), () => S.EnchantItem.Open, () => _ieWnd.ScreenRect),
-        Wnd("纹样", () => _hennaWnd.Draw(S.Henna), () => S.Henna.Open, () => _hennaWnd.ScreenRect),
+        Wnd("纹样", () => _hennaWnd.Draw(S.Henna, S.Inventory), () => S.Henna.Open, () => _hennaWnd.ScreenRect),
         Wnd("生产", () => _recipeWnd.Draw(S.Recipe), () => S.Recipe.Open, () => _recipeWnd.ScreenRect),
         Wnd("好友", () => _friendWnd.Draw(S.Friends), () => _friendWnd.Open, () => _friendWnd.ScreenRect),
         Wnd("按键宏", () => _macroWnd.Draw(S.Macros), () => _macroWnd.Open, () => _macroWnd.ScreenRect),
-        Wnd("邮件箱", () => _mailWnd.Draw(S.Mail), () => _mailWnd.Open, () => _mailWnd.ScreenRect),
-        Wnd("工坊", () => _rsWnd.Draw(S.RecipeShop), () => _rsWnd.Open, () => _rsWnd.ScreenRect),
+        Wnd("邮件箱", () => _mailWnd.Draw(S.Mail, S.Inventory), () => _mailWnd.Open, () => _mailWnd.ScreenRect),
+        Wnd("工坊", () => _rsWnd.Draw(S.RecipeShop, S.Inventory), () => _rsWnd.Open, () => _rsWnd.ScreenRect),
         Wnd("寻找队友", () => _pmWnd.Draw(S.PartyMatch), () => _pmWnd.Open, () => _pmWnd.ScreenRect),
         Wnd("自由传送", () => _bmWnd.Draw(S.Bookmarks), () => _bmWnd.Open, () => _bmWnd.ScreenRect),
         Wnd("诉求", _ptnWnd.Draw, () => _ptnWnd.Open, () => _ptnWnd.ScreenRect),
@@ -143,10 +143,10 @@ public sealed partial class GameScreen
         Wnd("城堡一览", () => _siegeWnd.DrawCastles(S.Siege), () => S.Siege.CastlesOpen, () => _siegeWnd.CastlesRect),
         Wnd("要塞一览", () => _siegeWnd.DrawForts(S.Siege), () => S.Siege.FortsOpen, () => _siegeWnd.FortsRect),
         Wnd("领地战", () => _siegeWnd.DrawDominion(S.Siege), () => S.Siege.DominionOpen, () => _siegeWnd.DomRect),
-        Wnd("货运", () => _freightWnd.Draw(S.Freight), () => S.Freight.Open, () => _freightWnd.ScreenRect),
-        Wnd("试穿", () => _previewWnd.Draw(S.Preview), () => S.Preview.Open, () => _previewWnd.ScreenRect),
+        Wnd("货运", () => _freightWnd.Draw(S.Freight, S.Inventory), () => S.Freight.Open, () => _freightWnd.ScreenRect),
+        Wnd("试穿", () => _previewWnd.Draw(S.Preview, S.Inventory), () => S.Preview.Open, () => _previewWnd.ScreenRect),
         Wnd("物品拍卖", () => _auctionWnd.Draw(S.Auction), () => S.Auction.Open, () => _auctionWnd.ScreenRect),
-        Wnd("庄园", () => _manorWnd.Draw(S.Manor), () => S.Manor.Mode != 0, () => _manorWnd.ScreenRect),
+        Wnd("庄园", () => _manorWnd.Draw(S.Manor, S.Inventory), () => S.Manor.Mode != 0, () => _manorWnd.ScreenRect),
         Wnd("庄园设定", () => _manorSetWnd.Draw(S.ManorSetting), () => S.ManorSetting.Mode != 0, () => _manorSetWnd.ScreenRect),
         Wnd("技能学习", () => _learnWnd.Draw(S.Learn), () => S.Learn.Open, () => _learnWnd.ScreenRect),
         Wnd("系统", _sysWnd.Draw, () => _sysWnd.Open, () => _sysWnd.ScreenRect),
@@ -206,6 +206,12 @@ public sealed partial class GameScreen
         _etcIcons.Draw(S.Etc);
     }
 
+    private void DrawMatch()
+    {
+        _olyWnd.Target = ZqGui.Units(_hud?.TargetRect ?? default);
+        _olyWnd.DrawHud(S.Olympiad);
+    }
+
     private void DrawChat()
     {
         _chatWnd.Draw();
@@ -246,6 +252,6 @@ public sealed partial class GameScreen
     private void DrawItemOps()
     {
         _itemOps.Draw(_invWnd.ScreenRect, _invWnd.Open ? S.Inventory.Items.GetValueOrDefault(_invSelObj) : null);
-        _itemOps.DrawAsk();
+        _itemOps.DrawAsk(S.Inventory);
     }
 }

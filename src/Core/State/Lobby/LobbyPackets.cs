@@ -24,7 +24,7 @@ public static class CharSelectionInfo
     /// </summary>
     private static CharSlot ReadSlot(PacketReader r, int slot)
     {
-        var c = new CharSlot { Slot = slot, Name = r.ReadS(), ObjectId = r.ReadD() };
+        var c = new CharSlot { Slot = slot, Name = r.ReadLabel(), ObjectId = r.ReadD() };
         r.ReadS();
         r.Skip(12);
         c.Sex = r.ReadD();
@@ -58,7 +58,7 @@ public static class CharSelected
     /// </summary>
     public static void Handle(PacketReader r, GameSession s)
     {
-        var name = r.ReadS();
+        var name = r.ReadLabel();
         var id = r.ReadD();
         var c = s.Lobby.Characters.Find(c => c.ObjectId == id) ?? new CharSlot { Name = name, ObjectId = id };
         r.ReadS();
@@ -82,6 +82,7 @@ public static class CharCreateResult
     public static void Ok(PacketReader r, GameSession s)
     {
         s.Log("建角成功");
+        s.Lobby.Creation.Await(s, "09");
         s.Lobby.RaiseCreated();
     }
 
@@ -94,7 +95,11 @@ public static class CharCreateResult
     }
 
     /// <summary>1D  deletion accepted: no fields; the server sends the new list by itself</summary>
-    public static void DeleteOk(PacketReader r, GameSession s) => s.Log("删角成功");
+    public static void DeleteOk(PacketReader r, GameSession s)
+    {
+        s.Log("删角成功");
+        s.Lobby.Deletion.Await(s, "09");
+    }
 
     /// <summary>1E  deletion refused: D reason</summary>
     public static void DeleteFail(PacketReader r, GameSession s)

@@ -15,11 +15,14 @@ public sealed class ItemOpsWnd
     public Func<int, string> ItemName = _ => "";
     public Func<bool> CanCrystallize = () => false;
 
+    /// <summary>The server hasn't answered yet for the item with that object id.</summary>
+    public Func<int, bool> Waits = _ => false;
+
     /// <summary>What to do, the object id, how many.</summary>
     public Action<ItemOp, int, long>? OnDo;
 
-    /// <summary>The item as it was when the question opened.</summary>
-    private InventoryItem? _ask;
+    /// <summary>The object id of the item in question; 0 for none.</summary>
+    private int _ask;
 
     private ItemOp _kind;
     private string _count = "";
@@ -43,7 +46,7 @@ public sealed class ItemOpsWnd
 
     public void Ask(InventoryItem item, ItemOp kind)
     {
-        (_ask, _kind) = (item, kind);
+        (_ask, _kind) = (item.ObjectId, kind);
         TakeAll(item);
     }
 
@@ -62,15 +65,21 @@ public sealed class ItemOpsWnd
 
     public void Cancel()
     {
-        _ask = null;
+        _ask = 0;
         TextBox.Release(Boxes);
     }
 
-    public void DrawAsk()
+    /// <summary>The question ends when the item leaves the bag or is put on.</summary>
+    public void DrawAsk(InventoryState bag)
     {
         if (_ask is { Count: > 1 } counted && Keys.Return(CountBox)) Confirm(counted);
         AskRect = default;
-        if (_ask is not { } item) return;
+        if (_ask == 0) return;
+        if (bag.Items.GetValueOrDefault(_ask) is not { Equipped: false } item)
+        {
+            Cancel();
+            return;
+        }
 
         var r = new Rect((ZqGui.ScreenW - 319) / 2, ZqGui.ScreenH * 0.32f, 319, 143);
         AskRect = ZqGui.Scr(r);
@@ -86,7 +95,8 @@ public sealed class ItemOpsWnd
             _count = TextBox.Draw(r.At(106, 72, 120, 17), CountBox, _count, 12, numeric: true);
             if (ZqGui.Button(r.At(230, 70, 40, 20), "全部")) TakeAll(item);
         }
-        if (ZqGui.Button(r.At(75, 106, 82, 27), "确定")) Confirm(item);
+        using (ZqGui.Off(Waits(item.ObjectId)))
+            if (ZqGui.Button(r.At(75, 106, 82, 27), "确定")) Confirm(item);
         if (ZqGui.Button(r.At(161, 106, 82, 27), "取消")) Cancel();
     }
 

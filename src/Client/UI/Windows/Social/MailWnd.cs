@@ -28,12 +28,18 @@ public sealed class MailWnd
     public SendFn? OnSend;
 
     private readonly List<Att> _att = [];
+    private InventoryState _bag = new();
+    private int _bagSeen;
     private readonly ScrollArea _scroll = new();
     private int _tab, _row, _pickObj;
     private Arm<int> _delArm = new();
     private bool _picking, _cod;
     private string _to = "", _subj = "", _text = "", _cnt = "", _adena = "";
     private string? _err;
+
+    // The letter on its way.
+    private (string To, string Subject, string Text) _sent;
+    private List<Att> _sentItems = [];
 
     /// <summary>How long a letter is still kept.</summary>
     public static string Days(int seconds) => seconds switch
@@ -60,7 +66,14 @@ public sealed class MailWnd
         _att.Clear();
     }
 
-    public void Draw(MailState? mail)
+    /// <summary>The letter has gone, with all that was attached. The next one, begun meanwhile, stays.</summary>
+    public void ClearSent()
+    {
+        _att.RemoveAll(_sentItems.Contains);
+        if (_sent == (_to, _subj, _text)) ClearDraft();
+    }
+
+    public void Draw(MailState? mail, InventoryState bag)
     {
         using var w = Frame.Draw(Open && mail != null, ref ScreenRect);
         if (w.Closed)
@@ -69,6 +82,8 @@ public sealed class MailWnd
             OnBack?.Invoke();
         }
         if (!w.Shown) return;
+        _bag = bag;
+        if (_bagSeen != bag.Version) CountAttached();
         if (mail!.Open is { } letter)
         {
             DrawLetter(w.Content, letter);
@@ -79,13 +94,14 @@ public sealed class MailWnd
         var page = w.Content.Below(24);
         if (_tab != ComposeTab) DrawList(page, _tab == OutboxTab ? mail.Outbox : mail.Inbox, sent: _tab == OutboxTab);
         else if (_picking) DrawPicker(page, mail.Attachable);
-        else DrawForm(page);
+        else DrawForm(page, mail.Sending.Waits());
     }
 
     private void DrawTabs(Rect line, int unread)
     {
         if (!Kit.TabPressed(line.Column(0, 3), 4, ref _tab, unread > 0 ? Texts.Of($"收件箱({unread})") : "收件箱", "寄件箱", "写信")) return;
         if (_tab != ComposeTab) _row = 0;
+        OnBack?.Invoke();   // a letter asked for before would cover this page
         (_tab switch { InboxTab => OnInbox, OutboxTab => OnOutbox, _ => OnAttachable })?.Invoke();
     }
 
@@ -141,13 +157,13 @@ public sealed class MailWnd
         }
         if (letter.Cod) ZqGui.Label(heading, $"附件（要付 {letter.ReqAdena:N0} 金币）", new Color(1, 0.75f, 0.4f));
         else ZqGui.Label(heading, "附件", ZqGui.TextGray);
-        for (var i = 0; i < letter.Items.Count; i++) DrawItem(c.At(35 * i, 16, 33, 33), letter.Items[i]);
+        for (var i = 0; i < letter.Items.Count; i++) DrawItem(c.At(35 * i, 16, 33, 33), letter.Items[i], letter.Items[i].Count);
     }
 
-    private Cell DrawItem(Rect r, InventoryItem item, bool selected = false)
+    private Cell DrawItem(Rect r, InventoryItem item, long count, bool selected = false)
     {
-        var cell = Kit.Item(r, item.ItemId, item.Count, item.Enchant, selected);
-        if (cell.Asked) cell.Tip(Texts.ItemName(ItemName, item.ItemId), item.Count >= 2 ? Texts.Of($"数量 {item.Count}") : "");
+        var cell = Kit.Item(r, item.ItemId, count, item.Enchant, selected);
+        if (cell.Asked) cell.Tip(Texts.ItemName(ItemName, item.ItemId), count >= 2 ? Texts.Of($"数量 {count}") : "");
         return cell;
     }
 
@@ -180,7 +196,16 @@ public sealed class MailWnd
 
     // ---- writing ----
 
-    private void DrawForm(Rect c)
+    /// <summary>Of what is attached, no more can be sent than is still in the bag.</summary>
+    private void CountAttached()
+    {
+        _bagSeen = _bag.Version;
+        for (var i = _att.Count - 1; i >= 0; i--)
+            if (Math.Min(_att[i].Count, _bag.Loose(_att[i].ObjId)) is > 0 and var count) _att[i] = _att[i] with { Count = count };
+            else _att.RemoveAt(i);
+    }
+
+    private void DrawForm(Rect c, bool sending)
     {
         ZqGui.Label(c.At(2, 2, 50, 14), "收件人", ZqGui.TextGray);
         _to = TextBox.Draw(c.At(50, 0, c.W - 50, 18), Boxes + "收件人", _to, 16);
@@ -195,8 +220,12 @@ public sealed class MailWnd
         ZqGui.Label(c.At(2, 228, c.W, 14), $"邮资 {Postage + PostagePerItem * _att.Count:N0} 金币{(_att.Count > 0 ? "（附件要在城里寄）" : "")}", ZqGui.TextGray);
         ZqGui.Label(c.At(2, 242, c.W, 14), _err, new Color(1, 0.45f, 0.4f));
 
-        if (ZqGui.Button(c.At(0, c.H - 28, 90, 24), "寄出"))
-            _err = OnSend?.Invoke(_to, _subj, _text, _att.ConvertAll(a => (a.ObjId, a.Count)), _cod, Texts.Number(_adena));
+        using (ZqGui.Off(sending))
+            if (ZqGui.Button(c.At(0, c.H - 28, 90, 24), "寄出"))
+            {
+                _err = OnSend?.Invoke(_to, _subj, _text, _att.ConvertAll(a => (a.ObjId, a.Count)), _cod, Texts.Number(_adena));
+                if (_err == null) (_sent, _sentItems) = ((_to, _subj, _text), [.. _att]);
+            }
         if (ZqGui.Button(c.At(96, c.H - 28, 90, 24), "清除")) ClearDraft();
     }
 
@@ -234,13 +263,13 @@ public sealed class MailWnd
         if (ZqGui.Button(c.At(c.W - 17, 248, 15, 15), "▼", rapid: true)) _row++;
 
         var picked = Picked(items);
+        var owned = _bag.Loose(_pickObj);
         if (picked != null) ZqGui.Label(c.At(2, 270, c.W - 110, 14), Texts.ItemName(ItemName, picked.ItemId), ZqGui.TextWhite);
-        if (picked is { Count: > 1 }) _cnt = TextBox.Draw(c.At(c.W - 100, 268, 100, 18), Boxes + "数量", _cnt, 13, numeric: true);
+        if (picked != null && owned > 1) _cnt = TextBox.Draw(c.At(c.W - 100, 268, 100, 18), Boxes + "数量", _cnt, 13, numeric: true);
 
         if (ZqGui.Button(c.At(0, c.H - 28, 90, 24), "放入") && picked != null)
         {
-            var count = picked.Count > 1 ? Math.Clamp(Texts.Number(_cnt, picked.Count), 1, picked.Count) : picked.Count;
-            _att.Add(new Att(picked.ObjectId, picked.ItemId, count));
+            _att.Add(new Att(picked.ObjectId, picked.ItemId, Math.Clamp(Texts.Number(_cnt, owned), 1, owned)));
             (_picking, _row) = (false, 0);
         }
         if (ZqGui.Button(c.At(96, c.H - 28, 90, 24), "取消")) (_picking, _row) = (false, 0);
@@ -254,18 +283,19 @@ public sealed class MailWnd
         var next = -_row * columns;
         foreach (var item in items)
         {
-            if (IsAttached(item.ObjectId)) continue;
+            var count = _bag.Loose(item.ObjectId);
+            if (count == 0 || IsAttached(item.ObjectId)) continue;
             var k = next++;
             if (k >= rows * columns) break;
-            if (k < 0 || !DrawItem(c.At(3 + 35 * (k % columns), 19 + 35 * (k / columns), 33, 33), item, item.ObjectId == _pickObj).Tapped) continue;
-            (_pickObj, _cnt) = (item.ObjectId, item.Count.ToString());
+            if (k < 0 || !DrawItem(c.At(3 + 35 * (k % columns), 19 + 35 * (k / columns), 33, 33), item, count, item.ObjectId == _pickObj).Tapped) continue;
+            (_pickObj, _cnt) = (item.ObjectId, count.ToString());
         }
     }
 
     private InventoryItem? Picked(List<InventoryItem> items)
     {
         foreach (var item in items)
-            if (item.ObjectId == _pickObj) return item;
+            if (item.ObjectId == _pickObj && _bag.Loose(_pickObj) > 0) return item;
         return null;
     }
 
