@@ -97,7 +97,7 @@ public sealed class CharacterWindowTests : IDisposable
     public void ReturnInTheCountBoxConfirms()
     {
         var wnd = new ItemOpsWnd { OnDo = (kind, id, n) => _sent.Add($"{kind} {id} {n}") };
-        Show(wnd.DrawAsk);
+        Show(() => wnd.DrawAsk(_bag));
         wnd.Ask(Put(1, count: 50), ItemOp.Drop);
         foreach (var typed in new[] { "0", "7" })
         {

@@ -72,7 +72,6 @@ public sealed class ItemOpsWnd
     /// <summary>The question ends when the item leaves the bag or is put on.</summary>
     public void DrawAsk(InventoryState bag)
     {
-        if (_ask is { Count: > 1 } counted && Keys.Return(CountBox)) Confirm(counted);
         AskRect = default;
         if (_ask == 0) return;
         if (bag.Items.GetValueOrDefault(_ask) is not { Equipped: false } item)
@@ -88,6 +87,7 @@ public sealed class ItemOpsWnd
         Kit.Group(r.At(10, 10, 299, 92));
         ZqGui.Tex(r.At(17, 17, 32, 32), "Icon.Icon_DF_Exclamation");
         var stack = item.Count > 1;
+        if (stack && Keys.Return(CountBox) && !Waits(item.ObjectId)) Confirm(item);
         ZqGui.Paragraph(r.At(55, 14, 248, stack ? 44 : 70), Question(item));
         if (stack)
         {
