@@ -186,7 +186,9 @@ public sealed partial class GameScreen
         ZqGui.Lift = false;
         var box = new Rect(right - 188, bottom - 96, 174, 82);
         ZqGui.Box(box, 20);
-        if (ZqGui.Button(box.At(12, 12, 150, 26), "创造角色") || submitted) Create();
+        var waits = _s!.Lobby.Creation.Waits();
+        using (ZqGui.Off(waits))
+            if ((ZqGui.Button(box.At(12, 12, 150, 26), "创造角色") || submitted) && !waits) Create();
         if (ZqGui.Button(box.At(12, 44, 150, 26), "上一页") || KeyPressed(Key.Escape))
         {
             _step = Step.Chars;

@@ -99,7 +99,7 @@ public sealed partial class GameScreen
 
     private void OpenMail()
     {
-        S.Mail.Open = null;
+        S.Mail.Leave();
         _mailWnd.Show(0);
         Front("邮件箱");
         Ask("邮件箱");

@@ -91,7 +91,7 @@ public sealed partial class GameScreen
         new("世界小事件", () => _evHud.Draw(S.Events), _ => { }),
         new("计时", () => _timerHud.Draw(S.UiTimer), _ => { }),
         new("状态文字", () => _extra.DrawLines(S), _ => { }),
-        new("奥林匹亚", () => _olyWnd.DrawHud(S.Olympiad), r => r.Add(_olyWnd.CtrlRect)),
+        new("奥林匹亚", DrawMatch, r => r.Add(_olyWnd.CtrlRect)),
     ];
 
     private List<GuiLayer> BasePanels() =>
@@ -204,6 +204,12 @@ public sealed partial class GameScreen
         _etcIcons.Under = _hud?.MeRect ?? default;
         _etcIcons.Avoid = _partyWnd.ScreenRect.W > 0 ? _partyWnd.ScreenRect : _partyWnd.PetRect;
         _etcIcons.Draw(S.Etc);
+    }
+
+    private void DrawMatch()
+    {
+        _olyWnd.Target = ZqGui.Units(_hud?.TargetRect ?? default);
+        _olyWnd.DrawHud(S.Olympiad);
     }
 
     private void DrawChat()

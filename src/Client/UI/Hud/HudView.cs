@@ -43,8 +43,8 @@ public sealed partial class HudView : Component, IUpdate, IGuiPass
     public float TargetHp = 1, TargetHpMax = 1;
     public Action? OnClearTarget, OnSelfClick;
 
-    /// <summary>Pixels of the own box in the last pass.</summary>
-    public Rect MeRect;
+    /// <summary>Pixels of the two boxes in the last pass; empty without a target.</summary>
+    public Rect MeRect, TargetRect;
 
     /// <summary>Pixels that the last pass covered.</summary>
     public readonly List<Rect> Rects = [];
@@ -60,6 +60,7 @@ public sealed partial class HudView : Component, IUpdate, IGuiPass
         ZqGui.BeginFrame(ZqGui.BaseS * ZqGui.HudMobile);
         using var _ = ZqGui.Layer(this);
         OwnBox();
+        TargetRect = default;
         if (HasTarget) TargetBox();
         ZqGui.BeginFrame();
         if (ShowSlots) SlotBar();
@@ -111,7 +112,7 @@ public sealed partial class HudView : Component, IUpdate, IGuiPass
             HasTarget = false;
             OnClearTarget?.Invoke();
         }
-        EndBox("目标框", box);
+        TargetRect = EndBox("目标框", box);
     }
 
     private static Rect Element(string wnd, string name, Rect box)

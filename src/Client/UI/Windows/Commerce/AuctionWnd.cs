@@ -17,10 +17,15 @@ public sealed class AuctionWnd
 
     private string _bid = "";
 
+    /// <summary>For which the price was typed.</summary>
+    private (int Auction, int Item) _lot;
+
     public void Draw(AuctionState? auction)
     {
         ScreenRect = default;
         if (auction is not { Open: true }) return;
+        var lot = (auction.Instance, auction.Item?.ObjectId ?? 0);
+        if (lot != _lot) (_lot, _bid) = (lot, "");
         using var w = MiscUi.Box("物品拍卖", "物品拍卖", 320, 280, ref ScreenRect);
         if (w.Closed)
         {
@@ -29,7 +34,7 @@ public sealed class AuctionWnd
         }
 
         var c = w.Content;
-        if (auction.Item is { } lot) Lot(c, lot, auction);
+        if (auction.Item is { } item) Lot(c, item, auction);
         ZqGui.Label(c.At(0, 40, c.W, 14), $"目前最高价：{auction.Bid:N0} 金币", ZqGui.TextWhite);
         BidRow(c.Below(60));
         if (auction.NextItem is { } next) NextLot(c.Below(90), next, auction);
