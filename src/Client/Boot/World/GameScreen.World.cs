@@ -157,6 +157,7 @@ public sealed partial class GameScreen
     private void TickWorld()
     {
         TickCover();
+        S.Prompt.Pass(seen: !CoverOn);
         TickHitch();
         S.Macros.Runner.Tick(Time.RealNow);
         TickActors();
