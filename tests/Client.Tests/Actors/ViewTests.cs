@@ -52,6 +52,9 @@ public sealed class ViewTests : IDisposable
         Assert.Equal(new Vector3(0, 300, 130), view.Object.Position);
     }
 
+    private void Sea(double depth) => WaterSurface.Build(
+        new SceneObject("sea"), new() { ["rect"] = new List<object?> { 0.0, -50.0, 500.0, 50.0 }, ["z"] = depth }, new SourceFiles(_r.Data));
+
     [Theory]
     [InlineData(40, false, 0, "Wait")]
     [InlineData(41, false, 9, "SwimWait")]
@@ -60,7 +63,7 @@ public sealed class ViewTests : IDisposable
     public void In_deep_water_the_living_float_below_the_surface(int depth, bool dead, float height, string clip)
     {
         _r.Body("MFighter", "Wait", "Swim", "SwimWait", "Death");
-        WaterSurface.Build(new SceneObject("sea"), new() { ["rect"] = new List<object?> { 0.0, -50.0, 500.0, 50.0 }, ["z"] = (double)depth }, new SourceFiles(_r.Data));
+        Sea(depth);
         var o = _r.Player();
         o.IsDead = dead;
         var view = _r.Start(o);
@@ -72,7 +75,7 @@ public sealed class ViewTests : IDisposable
     public void The_water_above_a_cave_lifts_nobody()
     {
         (_r.Director.Ground, _r.Director.Geo) = ((_, _) => 500, (_, _, _) => 0);
-        WaterSurface.Build(new SceneObject("sea"), new() { ["rect"] = new List<object?> { 0.0, -50.0, 500.0, 50.0 }, ["z"] = 800.0 }, new SourceFiles(_r.Data));
+        Sea(800);
         Assert.Equal(0, _r.Start(_r.Player()).Obj.Here.Z);
     }
 

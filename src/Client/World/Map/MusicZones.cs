@@ -86,6 +86,7 @@ public sealed class MusicZones : Component, IUpdate
     {
         if (PlayerPos == null || Time.Now < _next) return;
         _next = Time.Now + CheckPeriod;
+        _blocks.Refresh(Read);
         if (_news.Arrived()) ForgetMissing();
         if (_tryAgain && _play is { Done: true }) (_zone, _tryAgain) = (null, false);
         var (x, y, z) = WorldCoords.FromScene(PlayerPos());

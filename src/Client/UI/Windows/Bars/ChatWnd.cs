@@ -1,7 +1,8 @@
+using Zq.Data.Common;
 using Zq.Engine;
 using Zq.Engine.Basics;
-using Zq.Engine.Devices;
 using Zq.Engine.UI;
+using Zq.State.Chat;
 using Zq.UI.Common;
 
 namespace Zq.UI.Windows;
@@ -29,7 +30,16 @@ public sealed partial class ChatWnd(Preferences preferences)
     public Action<string>? OnCommand;
     public Action? OnKeyword;
 
-    private readonly List<(int Type, string Text)> _lines = [];
+    /// <param name="Words">Asked again after each pack, which may have brought their table.</param>
+    private sealed record Line(int Type, Func<string> Words)
+    {
+        public string Text = "";
+
+        public void Tell() => Text = Words().ReplaceLineEndings(" ");
+    }
+
+    private readonly List<Line> _lines = [];
+    private DataCaches.News _packs;
     private readonly GuiStyle _line = ZqGui.Mk(Align.MiddleLeft, Color.White, 0);
     private readonly GuiStyle _field = ZqGui.Mk(Align.MiddleLeft, FieldColor, 0);
     private Options _options = Options.Load(preferences);
@@ -38,16 +48,20 @@ public sealed partial class ChatWnd(Preferences preferences)
 
     public bool Focused => TextEdit.Focus is { } box && (box == InputBox || box.StartsWith(KeywordBoxes, StringComparison.Ordinal));
 
-    public void Add(int type, string text)
+    public void Add(int type, string text) => Add(type, () => text);
+
+    public void Add(int type, Func<string> words)
     {
-        _lines.Add((type, text.ReplaceLineEndings(" ")));
+        var line = new Line(type, words);
+        line.Tell();
+        _lines.Add(line);
         if (_lines.Count > Max) _lines.RemoveAt(0);
-        if (_options.Sound && _options.KeyHit(text)) OnKeyword?.Invoke();
+        if (_options.Sound && _options.KeyHit(line.Text)) OnKeyword?.Invoke();
     }
 
-    public void AddNpc(string text, int type = 0)
+    public void AddNpc(int type, Func<string> words)
     {
-        if (!_options.HideNpc) Add(type, text);
+        if (!_options.HideNpc) Add(type, words);
     }
 
     /// <summary>Whether the main box shows such a line under the current tab.</summary>
@@ -60,6 +74,7 @@ public sealed partial class ChatWnd(Preferences preferences)
         TouchRects.Clear();
         _line.FontSize = _field.FontSize = ZqGui.Px(10.5f);
         _field.Padding = new Padding(4, 0, 4, 0);
+        if (_packs.Arrived()) _lines.ForEach(static line => line.Tell());
 
         ZqGui.TexPart(r.At(0, 0, Width, 45), "ChatWnd.chatting_back1", new Rect(0, 0, Width, 45));
         ZqGui.TexPart(r.At(0, 45, Width, 57), "ChatWnd.chatting_back3", new Rect(0, 0, Width, 15));
@@ -69,11 +84,10 @@ public sealed partial class ChatWnd(Preferences preferences)
         DrawTabs(r.At(0, 120, Width, 21));
         DrawInput(r.At(0, 141, Width, 18));
 
-        var controls = ZqGui.Scr(r.Below(120));
-        TouchRects.Add(controls);
+        TouchRects.Add(ZqGui.Scr(r.Below(120)));
         if (_options.SysWnd) DrawSystemStrip(r);
         DrawFilter(r);
-        FollowFocus(controls);
+        if (Keys.Return()) TextBox.FocusEnd(InputBox);
     }
 
     private void DrawLines(Rect row)
@@ -81,7 +95,7 @@ public sealed partial class ChatWnd(Preferences preferences)
         if (!ZqGui.Painting) return;
         for (int i = _lines.Count - 1, shown = 0; i >= 0 && shown < MainLines; i--)
         {
-            var (type, text) = _lines[i];
+            var (type, text) = (_lines[i].Type, _lines[i].Text);
             if (!Show(type, text)) continue;
             var at = row.Moved(0, -Pitch * shown++);
             Write(at.Moved(0.7f, 0.7f), text, ShadowColor);
@@ -97,7 +111,7 @@ public sealed partial class ChatWnd(Preferences preferences)
         ZqGui.Fill(strip, new Color(0.03f, 0.03f, 0.03f, 0.55f));
         for (int i = _lines.Count - 1, shown = 0; i >= 0 && shown < StripLines; i--)
         {
-            var (type, text) = _lines[i];
+            var (type, text) = (_lines[i].Type, _lines[i].Text);
             if (!_options.ToSysWnd(type, text)) continue;
             Write(panel.At(6, -19 - Pitch * shown++, 336, Pitch), text, ColorOf(SystemLine));
         }
@@ -165,19 +179,7 @@ public sealed partial class ChatWnd(Preferences preferences)
     {
         var line = ChatInput.Read(_input, Tabs[_tab].Type, Tabs[_tab].Prefix);
         _input = Tabs[_tab].Prefix;
-        if (line.IsCommand) OnCommand?.Invoke(line.Text);
-        else if (line.Text != "") OnSend?.Invoke(line.Text, line.Type, line.Target);
-    }
-
-    /// <summary>Return opens the input line; a press anywhere else gives the keys back to the game.</summary>
-    private void FollowFocus(Rect controls)
-    {
-        var e = Gui.Event!;
-        if (e is { Kind: GuiEventKind.KeyDown, Key: Key.Return or Key.PadEnter, Repeat: false, Alt: false } && !TextBox.AnyActive)
-        {
-            TextBox.FocusEnd(InputBox);
-            e.Use();
-        }
-        else if (e.RawKind == GuiEventKind.MouseDown && Focused && !FilterRect.Contains(e.Pointer) && !ZqGui.Over(controls)) TextBox.Release();
+        if (line.Is != ChatInput.Kind.Said) OnCommand?.Invoke(line.Text);
+        else if (line.Text != "") OnSend?.Invoke(line.Text, line.Number, line.Target);
     }
 }
