@@ -28,6 +28,9 @@ public abstract class Creature
     /// <summary>What it does when it gets there; forgotten when it is sent elsewhere.</summary>
     public Action? OnArrival;
 
+    /// <summary>Whom it is walking up to.</summary>
+    public Creature? Prey;
+
     /// <summary>Whom it fights and when it may strike again.</summary>
     public Creature? Enemy;
     public DateTime NextBlow;

@@ -7,7 +7,7 @@ namespace Zq.Sandbox.Servers;
 /// <summary>One connection and, once a character has been selected, who plays.</summary>
 public sealed class Player : IDisposable
 {
-    private readonly Channel<byte[]> _outbox = Channel.CreateBounded<byte[]>(100_000);
+    private readonly Channel<(DateTime Due, byte[] Body)> _outbox = Channel.CreateBounded<(DateTime, byte[])>(100_000);
     private readonly Stream _stream;
     private readonly GameCrypt _crypt;
     private readonly Task _sending;
@@ -47,7 +47,7 @@ public sealed class Player : IDisposable
     public void Send(byte[] body)
     {
         World.Overheard?.Invoke(body);
-        if (!_outbox.Writer.TryWrite(body)) _stream.Dispose();
+        if (!_outbox.Writer.TryWrite((World.Now.AddMilliseconds(World.LateMs), body))) _stream.Dispose();
     }
 
     /// <summary>A line in the player's chat window that nobody said.</summary>
@@ -72,8 +72,9 @@ public sealed class Player : IDisposable
     {
         try
         {
-            await foreach (var body in _outbox.Reader.ReadAllAsync().ConfigureAwait(false))
+            await foreach (var (due, body) in _outbox.Reader.ReadAllAsync().ConfigureAwait(false))
             {
+                while (due > World.Now && !World.Ended) await Task.Delay(5).ConfigureAwait(false);
                 var copy = body.ToArray(); // a broadcast shares one body
                 _crypt.Encrypt(copy);
                 await Framing.WriteAsync(_stream, copy, default).ConfigureAwait(false);

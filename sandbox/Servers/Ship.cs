@@ -86,7 +86,7 @@ public sealed class Ship(int objectId, bool flies, Vector3 at, int heading, int 
     private void Moor(World world)
     {
         world.Announce(Point((flies ? Packet.ServerEx(0x0066) : Packet.Op(0x6D)).D(objectId), _at).D(_heading));
-        if (!flies) world.Announce(Packet.Op(0xC0).D(objectId).D(0));
+        if (!flies && !world.Terse) world.Announce(Packet.Op(0xC0).D(objectId).D(0));
         _onArrival?.Invoke();
     }
 

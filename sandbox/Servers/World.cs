@@ -55,6 +55,17 @@ public sealed class World : IDisposable
     /// <summary>What lies on the ground, by object id.</summary>
     public Dictionary<int, (Item Item, int X, int Y, int Z)> Ground { get; } = [];
 
+    /// <summary>
+    /// Says only what every server must: what the client can ask for is not told unasked, and nothing twice. Like
+    /// <see cref="LateMs"/> it can change at any time; ZQ_TERSE=1 and ZQ_LATE=400 in the environment set them for whole runs.
+    /// </summary>
+    public bool Terse { get; set; } = Environment.GetEnvironmentVariable("ZQ_TERSE") == "1";
+
+    /// <summary>How long every packet is under way, by the world's clock.</summary>
+    public int LateMs { get; set; } = int.TryParse(Environment.GetEnvironmentVariable("ZQ_LATE"), out var ms) ? ms : 0;
+
+    internal bool Ended => _end.IsCancellationRequested;
+
     /// <summary>Sees every packet that goes to a player.</summary>
     internal Action<byte[]>? Overheard { get; set; }
 
@@ -129,7 +140,7 @@ public sealed class World : IDisposable
 
     public void Walk(Creature who, double x, double y, Action? onArrival = null)
     {
-        who.OnArrival = onArrival;
+        (who.OnArrival, who.Prey) = (onArrival, null);
         (who.DestX, who.DestY) = ((int)x, (int)y);
         who.FaceTo(x, y);
         who.Moving = true;
@@ -179,24 +190,19 @@ public sealed class World : IDisposable
     private void CloseIn(Creature who, Creature target, int range, Action then)
     {
         var share = 1 - range / who.DistanceTo(target);
-        who.OnArrival = then;
+        var again = who.Moving && who.Prey == target;
+        (who.OnArrival, who.Prey) = (then, target);
         (who.DestX, who.DestY) = ((int)(who.X + (target.X - who.X) * share), (int)(who.Y + (target.Y - who.Y) * share));
         who.FaceTo(target.X, target.Y);
         who.Moving = true;
-        Broadcast(who, Packet.Op(0x72).D(who.ObjectId).D(target.ObjectId).D(range).At(who).At(target));
+        if (!again || !Terse) Broadcast(who, Packet.Op(0x72).D(who.ObjectId).D(target.ObjectId).D(range).At(who).At(target));
     }
 
-    /// <summary>Tells everybody what has changed about a character; the client takes that for a stop, so a walk is told again.</summary>
+    /// <summary>Tells everybody what has changed about a character.</summary>
     public void Show(Character who)
     {
         who.Player?.Send(Packets.UserInfo(who));
         Broadcast(who, Packets.CharInfo(who), except: who.Player);
-        WalkOn(who);
-    }
-
-    public void WalkOn(Creature who)
-    {
-        if (who.Moving) Broadcast(who, Walking(who));
     }
 
     /// <summary>29  D who, D 0 sits or 1 stands, D x, D y, D z</summary>
@@ -215,12 +221,13 @@ public sealed class World : IDisposable
         Broadcast(who, Packet.Op(0x28).D(who.ObjectId).D(running ? 1 : 0).D(0));
     }
 
-    public void Halt(Creature who)
+    /// <param name="told">What follows tells it too: a cast, a fall.</param>
+    public void Halt(Creature who, bool told = false)
     {
         who.OnArrival = null;
         if (!who.Moving) return;
         who.Moving = false;
-        Broadcast(who, Packet.Op(0x47).D(who.ObjectId).D((int)who.X).D((int)who.Y).D(who.Z).D(who.Heading));
+        if (!told || !Terse) Broadcast(who, Packet.Op(0x47).D(who.ObjectId).D((int)who.X).D((int)who.Y).D(who.Z).D(who.Heading));
     }
 
     private void Populate()

@@ -70,7 +70,7 @@ public static class CastScene
     public static void Begin(Player p, Cast cast, int reuseMs = 0)
     {
         var (world, me, rule) = (p.World, p.Me, cast.Skill.Rule());
-        world.Halt(me);
+        world.Halt(me, told: rule.HitMs > 0);
         if (cast.Target != me) me.FaceTo(cast.Target.X, cast.Target.Y);
         var boosted = rule.Effect == SkillEffect.Strike && ShotScene.Spend(p, cast.Skill.MagicKind == 1 ? ItemKind.SpiritShot : ItemKind.SoulShot);
         me.Casting = cast;
@@ -129,15 +129,11 @@ public static class CastScene
         if (who.Casting is null) return;
         who.Casting = null;
         world.Broadcast(who, Packet.Op(0x49).D(who.ObjectId));
-        who.Player?.Send(Packet.Op(0x6B).D(who.ObjectId).D(0).D(0).D(0));
+        if (!world.Terse) who.Player?.Send(Packet.Op(0x6B).D(who.ObjectId).D(0).D(0).D(0));
     }
 
     /// <summary>Only the look of a skill that takes no time: a potion, a shot.</summary>
-    public static void Flash(World world, Creature who, int skill)
-    {
-        world.Broadcast(who, Packets.CastBegins(who, who, skill, 1, 0));
-        world.WalkOn(who);
-    }
+    public static void Flash(World world, Creature who, int skill) => world.Broadcast(who, Packets.CastBegins(who, who, skill, 1, 0));
 
     /// <summary>Only the look of a cast.</summary>
     public static void Mime(World world, Creature who, Creature target, Skill skill)

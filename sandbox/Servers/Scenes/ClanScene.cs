@@ -101,7 +101,7 @@ public sealed class ClanScene
     {
         Gather(p.World);
         if (Of(p.Me) is not { } me) return;
-        TellAll(p);
+        if (!p.World.Terse) TellAll(p);
         Tell(Changed(me, online: true), except: p.Me);
     }
 

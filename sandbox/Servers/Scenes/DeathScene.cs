@@ -30,7 +30,7 @@ public static class DeathScene
     {
         if (who.Dead) return;
         if (who is Character character) CastScene.Cancel(world, character);
-        world.Halt(who);
+        world.Halt(who, told: true);
         world.Sit(who, false);
         (who.Dead, who.Hp, who.Enemy, who.StanceEnds) = (true, 0, null, null);
         world.Broadcast(who, Packets.Status(who));

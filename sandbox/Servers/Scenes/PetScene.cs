@@ -197,7 +197,6 @@ public sealed class PetScene
                 gear.Worn = !gear.Worn;
                 p.Send(pet.Change(gear));
                 p.Send(pet.Info());
-                p.World.WalkOn(pet.Body);
                 break;
             case { Kind.Row.Kind: ItemKind.PetFood or ItemKind.Potion }:
                 Unstow(p, pet, id, 1);

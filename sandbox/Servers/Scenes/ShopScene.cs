@@ -62,7 +62,7 @@ public static class ShopScene
         if (!Goods.TryGetValue(list, out var goods) || lines.Exists(l => l.Count is < 1 or > MostAtOnce || goods.All(kind => kind.Id != l.Id))) return;
         if (p.Me.Pay(lines.Sum(l => Catalog.Item(l.Id).Price * l.Count))) lines.ForEach(l => p.Receive(l.Id, l.Count));
         else p.Tell(Message.NoMoney);
-        Show(p, list);
+        if (!p.World.Terse) Show(p, list);
     }
 
     /// <summary>37  D list, D count, then D object id, D item id, Q count</summary>
@@ -79,7 +79,7 @@ public static class ShopScene
             sold.Add((item, price));
         });
         sold.RemoveRange(0, Math.Max(0, sold.Count - MostSold));
-        Show(p, list);
+        if (!p.World.Terse) Show(p, list);
     }
 
     /// <summary>D0:0075  D list, D count, then D index</summary>
@@ -96,6 +96,6 @@ public static class ShopScene
             sold.RemoveAt(index);
             p.Me.Put(item);
         }
-        Show(p, list);
+        if (!p.World.Terse) Show(p, list);
     }
 }

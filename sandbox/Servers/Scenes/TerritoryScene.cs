@@ -8,6 +8,8 @@ public sealed class TerritoryScene
     private const int First = 81, Last = 89, FirstWard = 13479;
     private const int HeldWeapon = 105, LyingWeapon = 115;
 
+    private static readonly string[] Names = ["gludio", "dion", "giran", "oren", "aden", "innadril", "goddard", "rune", "schuttgart"];
+
     /// <summary>The territories that clans and mercenaries have registered for.</summary>
     private readonly HashSet<(Character Who, int Territory, bool AsClan)> _registered = [];
 
@@ -38,7 +40,7 @@ public sealed class TerritoryScene
     {
         var all = Enumerable.Range(First, Last - First + 1).ToArray();
         p.Send(Packet.ServerEx(0x0092).D(all.Length).Each(all, (w, id) =>
-            w.D(id).S($"{Zq.State.Siege.SiegeState.Castle(id - 80)}领地").S(OwnerOf(id)).D(Wards(id).Length).Each(Wards(id), (w, ward) => w.D(ward)).D(WarTime)));
+            w.D(id).S(Names[id - First] + "_dominion").S(OwnerOf(id)).D(Wards(id).Length).Each(Wards(id), (w, ward) => w.D(ward)).D(WarTime)));
     }
 
     /// <summary>FE:0046  D count, D item id; FE:0047  D count, D item id, D held, D x, D y, D z</summary>

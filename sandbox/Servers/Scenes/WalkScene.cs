@@ -72,7 +72,7 @@ public static class WalkScene
             case 0:
                 var sitDown = !me.Sitting;
                 if (!SetOut(p)) break;
-                p.World.Halt(me);
+                p.World.Halt(me, told: sitDown);
                 p.World.Sit(me, sitDown);
                 break;
             case 1:

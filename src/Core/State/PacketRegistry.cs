@@ -319,6 +319,7 @@ public static class PacketRegistry
         s.Bind("FE:0027", RideFishPackets.Combat);
         s.Bind("FE:0028", RideFishPackets.Regen);
         s.Bind("FE:001F", RideFishPackets.End);
+        s.World.Disappeared += s.RideFish.LoseSightOf;
 
         // Olympiad
         s.Bind("FE:007C", OlympiadPackets.Mode);

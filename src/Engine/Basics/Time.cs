@@ -13,10 +13,7 @@ public static class Time
     /// <summary>Seconds since the start of the process, not stopped by a hitch.</summary>
     public static Func<double> Source { get; set; } = () => Stopwatch.GetElapsedTime(Start).TotalSeconds;
 
-    public static Func<DateTime> UtcSource { get; set; } = () => DateTime.UtcNow;
-
     public static double RealNow => Source();
-    public static DateTime UtcNow => UtcSource();
 
     /// <summary>Game time in seconds: the sum of <see cref="Delta"/>.</summary>
     public static double Now { get; private set; }

@@ -313,6 +313,30 @@ public sealed class ModelTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_drawn_as_a_card_is_seen_in_new_clothes_and_with_a_new_weapon_within_two_seconds()
+    {
+        Wardrobe();
+        _r.Write("Weapons/武器模型索引.json", """{"5": {"r": "sword.glb", "type": 1, "handness": 1}}""");
+        _r.Write("Weapons/sword.glb", ActorRig.Blade(10));
+        for (var i = 0; i < 40; i++) _r.Player();
+        var o = _r.Player(300);
+        var lod = _r.Start(o).Lod!;
+        _r.Run(2);
+        foreach (var change in (Action[])[() => o.PaperdollDisplay[5] = 1, () => o.PaperdollDisplay[2] = 5])
+        {
+            var before = lod.CardKey;
+            change();
+            _r.S.World.RaiseChanged(o);
+            _r.ReadAll();
+            _r.Run(2);
+            Assert.Equal(("照片", false), (lod.TierName, lod.Orig!.Shown));
+            Assert.NotEqual(before, lod.CardKey);
+        }
+        Assert.Contains("coat_u@red", lod.CardKey);
+        Assert.Contains("sword", lod.CardKey);
+    }
+
+    [Fact]
     public void Weapons_come_from_the_winning_pack_point_forward_and_decide_the_stance()
     {
         _r.Body("MFighter", "Wait_1HS", "Wait_Shield", "Wait_Dual");

@@ -21,16 +21,16 @@ public sealed class ViewTests : IDisposable
         var o = _r.Npc(x: 0);
         o.Heading = 65536 * 350 / 360;
         var view = _r.Start(o);
-        (o.Moving, o.DestX, o.DestY, o.StopDistance, o.RunSpeed) = (true, 300, 10, 40, 100);
+        (o.Moving, o.DestX, o.DestY, o.StopDistance, o.RunSpeed, o.MoveSeq) = (true, 300, 10, 40, 100, 1);
         _r.Frame();
         Assert.InRange(view.Object.Forward.X, -0.17f, 0.04f);    // through 0, not round the back
         _r.Run(3);
         Assert.Equal(260, view.ViewPos.Z, 1.1f);
 
-        (o.X, o.Y, o.DestX, o.MoveSeq) = (201, 9, -500, 1);
+        (o.X, o.Y, o.DestX, o.MoveSeq) = (201, 9, -500, 2);
         _r.Frame();
         Assert.Equal(0, view.LastSnap);
-        (o.X, o.MoveSeq) = (190, 2);
+        (o.X, o.MoveSeq) = (190, 3);
         _r.Frame();
         Assert.Equal(189, view.ViewPos.Z, 0.1f);
     }
@@ -52,6 +52,9 @@ public sealed class ViewTests : IDisposable
         Assert.Equal(new Vector3(0, 300, 130), view.Object.Position);
     }
 
+    private void Sea(double depth) => WaterSurface.Build(
+        new SceneObject("sea"), new() { ["rect"] = new List<object?> { 0.0, -50.0, 500.0, 50.0 }, ["z"] = depth }, new SourceFiles(_r.Data));
+
     [Theory]
     [InlineData(40, false, 0, "Wait")]
     [InlineData(41, false, 9, "SwimWait")]
@@ -60,7 +63,7 @@ public sealed class ViewTests : IDisposable
     public void In_deep_water_the_living_float_below_the_surface(int depth, bool dead, float height, string clip)
     {
         _r.Body("MFighter", "Wait", "Swim", "SwimWait", "Death");
-        WaterSurface.Build(new SceneObject("sea"), new() { ["rect"] = new List<object?> { 0.0, -50.0, 500.0, 50.0 }, ["z"] = (double)depth }, new SourceFiles(_r.Data));
+        Sea(depth);
         var o = _r.Player();
         o.IsDead = dead;
         var view = _r.Start(o);
@@ -72,7 +75,7 @@ public sealed class ViewTests : IDisposable
     public void The_water_above_a_cave_lifts_nobody()
     {
         (_r.Director.Ground, _r.Director.Geo) = ((_, _) => 500, (_, _, _) => 0);
-        WaterSurface.Build(new SceneObject("sea"), new() { ["rect"] = new List<object?> { 0.0, -50.0, 500.0, 50.0 }, ["z"] = 800.0 }, new SourceFiles(_r.Data));
+        Sea(800);
         Assert.Equal(0, _r.Start(_r.Player()).Obj.Here.Z);
     }
 

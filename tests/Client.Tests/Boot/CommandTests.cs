@@ -59,9 +59,10 @@ public class CommandTests
         var macro = new Macro();
         macro.Cmds.AddRange([new() { Type = MacroType.Skill, D1 = 8 }, new() { Type = MacroType.Item, D1 = 57 }, new() { Type = MacroType.Skill, D1 = 9 }]);
         var text = "/action 3\n" + MacroText.JoinAll(macro, _ => "").Replace("57", "58");
-        Assert.Equal(
-            [(MacroType.Action, 3), (MacroType.Skill, 8), (MacroType.Item, 58), (MacroType.Skill, 9)],
-            MacroText.ParseEdited(text, macro, _ => 0, _ => "").Select(cmd => (cmd.Type, cmd.D1)));
+        foreach (var name in new Func<int, string>[] { _ => "", id => $"技{id}" })   // the names came while he was editing
+            Assert.Equal(
+                [(MacroType.Action, 3), (MacroType.Skill, 8), (MacroType.Item, 58), (MacroType.Skill, 9)],
+                MacroText.ParseEdited(text, macro, _ => 0, name).Select(cmd => (cmd.Type, cmd.D1)));
     }
 
     [Fact]

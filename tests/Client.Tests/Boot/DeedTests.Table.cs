@@ -342,5 +342,78 @@ public sealed partial class DeedTests
         储存目前位置, 名字=河边/河, 确定         -> D0:0051 D=1 S=河边 D=1 S=河; D0:0051 D=0
         村口, 传送                               -> D0:0051 D=4 D=5 <- FE:009A D D=2 D=2 D=100 D D D D=6 D=150 D D D
         目的地 6…                                -> D0:0038 D=4 D=6
+
+        # a shop while money comes and goods go
+        <- FE:00B7 D=0 Q=100 D=31 H=1 药水×0 Q=40; FE:00B7 D=1 H=2 药水×300 Q=3 铁矿×50 Q=5 H=0
+        [药水], 数量=12, 确定, 确定              -> 40 D=31 D=1 D=600 Q=12
+        出售, [药水], 最多, 确定                 -> nothing <- 21 H=1 H=2 药水×200
+        确定                                     -> 37 D=31 D=1 D=9600 D=600 Q=200 <- 21 H=1 H=3 药水×200
+        hides [药水]                             <- FE:00B7 D=0 Q=100 D=31 H=1 药水×0 Q=40
+        [铁矿], 数量=7, 确定, 确定               -> 37 D=31 D=1 D=9700 D=700 Q=7
+
+        # an exchange that takes the same thing twice
+        <- D0 D=44 D D D D=1 D=7 C B26 H=1 H=2 D=101 D H Q=1 H=0 B24 D=700 H Q=30 H=0 B24 D=700 H Q=30 H=0 B24
+        交换, shows 材料不够                     -> nothing <- 21 H=1 H=2 铁矿×60
+        交换                                     -> B0 D=44 D=7 Q=1 H=0 D=0 D=0 B16
+
+        # the stores of others while money comes and goods go
+        <- A1 D=501 D=0 Q=100 D=1 药水×30 Q=45 Q
+        [药水], 数量=12, 确定, 购买              -> 83 D=501 D=1 D=9600 Q=12 Q=45
+        <- BE D=501 Q D=2 铁矿×1 D=9700 Q=8 Q Q=40 铁矿×1 D=9700 Q=7 Q Q=40
+        first [铁矿], 最多, 确定, first [铁矿], 最多, 确定 -> nothing <- 21 H=1 H=2 铁矿×45
+        出售                                     -> 9F D=501 D=2 D=9700 D=700 H=0 H=0 Q=40 Q=8 D=9700 D=700 H=0 H=0 Q=5 Q=7
+
+        # the own store while money comes and goods go
+        <- BD me Q=10 D=1 铁矿×50 Q=3 D=0
+        [铁矿], 数量=40/9, 确定, 开始            -> 9D S=; 9A D=1 D=700 D=0 Q=40 Q=9 B16 <- A0 me D=0 Q D=1 铁矿×50 Q=3 D=1 药水×300 Q=55 Q=20
+        [药水], 拿回, [药水], 确定               -> nothing <- 21 H=1 H=2 药水×200
+        开始                                     -> 97 S=; 31 D=0 D=1 D=9600 Q=200 Q=20
+
+        # stores of goods while they go
+        <- 41 H=1 Q H=1 药水×300 D
+        [药水], 全部                             -> nothing <- 21 H=1 H=2 药水×200
+        确定                                     -> 3B D=1 D=9600 Q=200
+        <- C8 D=1 D=62 S=二丫; D2 D=62 Q D=2 药水×300 D 铁矿×50 D
+        [药水], [铁矿]                           -> nothing <- 21 H=2 H=2 药水×100 H=3 铁矿×50
+        寄出                                     -> A8 D=62 D=1 D=9600 Q=100
+
+        # a trade while goods go
+        <- 14 D=501 H=1 药水×300
+        [药水]                                   -> nothing <- 21 H=1 H=2 药水×200
+        放入                                     -> 1B D=501 D=9600 Q=200 <- 1A H=1 H D=9600 D=600 Q=150 H H D H B26
+        [药水], shows 50                         -> nothing
+
+        # a letter while goods go
+        系统, 邮件箱                             -> D0:0067
+        写信                                     -> D0:0065
+        收件人=小满/货款/请查收, after 附件 0/8… -> D0:0065 <- FE:00B2 D=2 药水×300 铁矿×50
+        [药水], 放入, after [药水]               -> D0:0065
+        [铁矿], 放入                             -> nothing <- 21 H=2 H=2 药水×200 H=3 铁矿×50
+        寄出                                     -> D0:0066 S=小满 D=0 S=货款 S=请查收 D=1 D=9600 Q=200 Q=0
+
+        # the bag while goods go
+        道具                                     -> 14
+        [药水], 摧毁                             -> nothing <- 21 H=1 H=2 药水×200
+        确定                                     -> 60 D=9600 Q=200
+        [长剑], 摧毁                             -> nothing <- 21 H=1 H=2 D=9101 D=101 D Q=1 H=0 H H=1 B42
+        hides 取消
+
+        # a workshop that is left
+        <- DE me D D=0 D=2 D=3 D D=5 D D=0
+        关闭                                     -> BC <- DE me D D=0 D=2 D=3 D D=5 D D=0
+        close                                    -> BC <- 31 here D me S=阿石 B188 B8 D D D speeds B12 S= B16 C C B4 C=5; E1 me S=代工
+        <- DE me D D=0 D=1 D=3 D D=1 D=5 D Q=350
+        [药水], 拿回, [药水], 取消               -> nothing
+        关闭                                     -> BA S=代工; BB D=1 D=5 Q=350
+
+        # privileges granted
+        <- 5A D=0 D=88 D=0 S=青云 S=阿石 B40 S= B12 D=1 S=阿石 5*{D} D
+        血盟, 权限编辑                           -> 4D; D0:0013 <- FE:003C D=1 D=4 D=1
+        4阶 1人                                  -> CC D=4 D=1 <- 2A D D D=2
+        □ 使用血盟仓库, 应用                     -> CC D=4 D=2 D=10
+        first 权限编辑, 权限编辑                 -> D0:0013 <- FE:003C D=1 D=4 D=1
+        hides 应用
+        4阶 1人                                  -> CC D=4 D=1 <- 2A D D D=10
+        shows ■ 使用血盟仓库
         """;
 }

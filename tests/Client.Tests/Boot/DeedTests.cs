@@ -20,6 +20,7 @@ public sealed partial class DeedTests : IDisposable
         ("铁矿", 700, InventoryItem.Other, 50), ("木材", 710, InventoryItem.Other, 80), ("小麦", 801, InventoryItem.Other, 90),
         ("大麦", 802, InventoryItem.Other, 40), ("木材配方", 853, InventoryItem.Other, 1), ("药水配方", 855, InventoryItem.Other, 1),
         ("生命石", 872, InventoryItem.Other, 2), ("卷轴", 955, InventoryItem.Other, 3), ("辅助石", 956, InventoryItem.Other, 4),
+        ("金币", 57, InventoryItem.Other, 50000),
     ];
 
     private static readonly Dictionary<string, string[]> Scenes =

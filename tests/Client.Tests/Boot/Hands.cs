@@ -34,7 +34,7 @@ internal sealed class Hands(HeadlessGui gui)
         {
             case ["wait"]: gui.Frame(3); break;
             case ["shows", var what]: Find(what); break;
-            case ["hides", var what]: Assert.False(gui.Shows(what), $"{what} is on the screen"); break;
+            case ["hides", var what]: Assert.False(gui.Drawn.Any(drawn => Reads(drawn, what)), $"{what} is on the screen"); break;
             case ["say", var line]: Say(line); break;
             case ["drag", var way] when way.Split(' ') is [var from, var to]: Drag(Middle(Find(from)), to == "out" ? OpenWorld : Middle(Find(to))); break;
             case ["twice", var what]: Click(Find(what)); Again(); break;

@@ -95,6 +95,63 @@ public sealed class PlaceTests : IDisposable
         Assert.Equal((monster.ObjectId, 9000), Sent(() => Type("/action 4")));
     }
 
+    /// <summary>He is on his way to 600, and the server has him at 130, when this comes. Nothing more is said of the walk.</summary>
+    [Theory]
+    [InlineData("48 ME ME D=2031 D D=0 D HERE H H=0", 600)]         // a potion
+    [InlineData("48 ME ME D=2039 D D=0 D HERE H H=0", 600)]         // a shot
+    [InlineData("32 HERE D ME S 4*{D} Q F 66*{D} B112 12*{D} D=130 D=80 B24 4*{F} D D D", 600)]
+    [InlineData("79 ME HERE D", 600)]
+    [InlineData("23 ME D=1 HERE D", 600)]
+    [InlineData("48 ME ME D=1177 D D=1500 D HERE H H=0", 130)]
+    [InlineData("33 ME D=1 D C HERE H=0 HERE", 130)]
+    [InlineData("47 ME HERE D", 130)]
+    [InlineData("29 ME D=0 HERE", 130)]
+    [InlineData("00 ME 7*{D}", 130)]
+    public void AWalkGoesOnUntilSomethingReallyEndsIt(string packet, int ends)
+    {
+        _rig.Receive($"2F D={_me.ObjectId} {At(600)} {At(0)}");
+        Run(1);
+        _rig.Receive(packet.Replace("ME", $"D={_me.ObjectId}").Replace("HERE", At(130)));
+        Run(6);
+        Assert.Equal(ends, South(_director.Me!.ViewPos), 5f);
+        Assert.False(_me.Here.Moving);
+    }
+
+    [Fact]
+    public void AfterAWalkHeStandsAsHeCameUntilTheServerPutsOrTurnsHim()
+    {
+        const int north = 0xC000, south = 0x4000;
+        _rig.Receive($"79 D={_me.ObjectId} {At(0)} D={north}");
+        Run(1);
+        _rig.Receive($"2F D={_me.ObjectId} {At(300)} {At(0)}");
+        Run(4);
+        Assert.Equal(south, _me.Here.Heading);
+        _rig.Receive($"61 D={_me.ObjectId} D={north} D");   // to the water, say: the way he looked before
+        Run(1);
+        Assert.Equal(north, _me.Here.Heading);
+
+        _rig.Receive($"79 D={_me.ObjectId} {At(200)} D={north}");
+        Run(4);
+        Assert.Equal(200, South(_director.Me!.ViewPos), 1f);
+    }
+
+    [Theory]
+    [InlineData("", 1160)]
+    [InlineData("08 PREY", 560)]
+    [InlineData("22 PREY THERE D D", 560)]
+    public void AChaseIsToldOnceAndEndsWithItsPrey(string end, int hunterAt)
+    {
+        var npcs = _rig.S.World.All.Values.OfType<NpcObject>().Where(npc => _director.ViewOf(npc.ObjectId) != null).Take(2).ToArray();
+        var (hunter, prey) = (npcs[0], npcs[1]);
+        foreach (var npc in npcs) (npc.RunSpeed, npc.Running) = (200, true);
+        _rig.Receive($"47 D={hunter.ObjectId} {At(0)} D", $"47 D={prey.ObjectId} {At(200)} D",
+            $"2F D={prey.ObjectId} {At(1200)} {At(200)}", $"72 D={hunter.ObjectId} D={prey.ObjectId} D=40 {At(0)} {At(200)}");
+        Run(2.8f);
+        if (end != "") _rig.Receive(end.Replace("PREY", $"D={prey.ObjectId}").Replace("THERE", At(-900)));
+        Run(6);
+        Assert.Equal(hunterAt, South(_director.ViewOf(hunter.ObjectId)!.ViewPos), 25f);
+    }
+
     [Fact]
     public void WhoDiesAfterAWalkLiesAndRisesWhereHeFell()
     {

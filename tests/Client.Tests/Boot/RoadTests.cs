@@ -2,7 +2,10 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text.RegularExpressions;
 using Zq.Boot;
+using Zq.Core.Tests.Packets;
 using Zq.Engine.Devices;
+using Zq.Engine.Scenes;
+using Zq.Net.Wire;
 using Zq.Sandbox.Content;
 using Zq.Sandbox.Data;
 using Zq.Sandbox.Servers;
@@ -189,6 +192,58 @@ public sealed class RoadTests : IDisposable
         }
         rig.UntilShown(status);
         rig.UntilShown("登录");
+    }
+
+    /// <summary>Holds a frame up, right before the screen's packets are handled.</summary>
+    private sealed class Hitch : Component, IUpdate
+    {
+        public Action Meanwhile = () => { };
+        public override int Order => FrameOrder.Screen - 1;
+        public void Update() => Meanwhile();
+    }
+
+    /// <summary>All that the game server says comes while a frame is held up, or between two: its first word counts, and the player can go on.</summary>
+    [Theory]
+    [InlineData("进服被拒：游戏服认证失败（原因 2）", "登录", "0A D=2", "end")]
+    [InlineData("进服被拒：游戏服认证失败（原因 2）", "登录", "0A D=2", "09 D=0 D=7 C")]
+    [InlineData("选择角色（0/7）", "创造角色", "09 D=0 D=7 C")]
+    [InlineData("你已离线", "确定", "end")]
+    public void AnEntryEndsOnce(string shown, string next, params string[] words)
+    {
+        foreach (var within in (bool[])[true, false])
+        {
+            using var server = new TcpListener(IPAddress.Loopback, 0);
+            server.Start();
+            using var login = new LoginServer(0, new Accounts(), ((IPEndPoint)server.LocalEndpoint).Port, _ => { });
+            using var rig = new GameRig($"port = {login.Port}\naccount = a\npassword = b");
+            TcpClient? peer = null;
+            if (within) new SceneObject("hitch").Add<Hitch>().Meanwhile = Talk;
+            rig.Press("登录");
+            rig.Press("第一服务器　畅通　（上次）");
+            rig.Until(() => peer != null || server.Pending(), "the connection");
+            Talk();
+
+            rig.UntilShown(shown);
+            for (var i = 0; i < 5; i++) rig.Frame();
+            Assert.True(rig.Gui.Shows(shown) && rig.Gui.Shows(next) && !rig.Gui.Shows("等角色列表 …"));
+            peer!.Dispose();
+
+            void Talk()
+            {
+                if (peer != null || !server.Pending()) return;
+                peer = server.AcceptTcpClient();
+                Say("2E C=1 Q D=0 D=1");
+                Hear();
+                Hear();
+                foreach (var word in words)
+                    if (word == "end") peer.Dispose();
+                    else Say(word);
+                Thread.Sleep(50);
+            }
+
+            void Hear() => Framing.ReadAsync(peer.GetStream(), default).Wait();
+            void Say(string packet) => Framing.WriteAsync(peer.GetStream(), PacketText.Build(packet), default).Wait();
+        }
     }
 
     /// <summary>A test screen, on an account that has a character.</summary>

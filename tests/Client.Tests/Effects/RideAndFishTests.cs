@@ -4,6 +4,7 @@ using Zq.Actor.Model;
 using Zq.Client.Tests.Actors;
 using Zq.Engine.Particles;
 using Zq.Engine.Scenes;
+using Zq.World.Render;
 
 namespace Zq.Client.Tests.Effects;
 
@@ -36,6 +37,10 @@ public sealed class RideAndFishTests : IDisposable
         Assert.Equal("Walk", horse.Current);
         _r.Run(8);
         Assert.Equal("Wait", horse.Current);     // he has arrived, although no server said so
+
+        // It is seen as far as its rider.
+        var far = DisplayTiers.Current.CharSil * (1 + DisplayTiers.Current.Band);
+        Assert.InRange(horse.Parts.Values.First().Overrides!.GetVector("_Fade").W, DisplayTiers.Current.CharSil, far);
 
         _r.S.RideFish.Mounts[player.ObjectId] = 2;     // has no model yet
         _r.Run(0.3f);

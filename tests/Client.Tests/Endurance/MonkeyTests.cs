@@ -19,8 +19,8 @@ public sealed class MonkeyTests
         using var rig = new WorldRig(data: Environment.GetEnvironmentVariable("ZQ_DATA"), pace: 0, device: screen?.Device);
         var faults = new List<string>();
         var monkey = new Monkey(rig, asked[0]) { Found = fault => Tell(fault, faults) };
-        var (start, calendar) = (DateTime.UtcNow, Time.UtcSource);
-        Clock.Use(Time.UtcSource = () => start.AddSeconds(monkey.Seconds));
+        var start = DateTime.UtcNow;
+        Clock.Use(() => start.AddSeconds(monkey.Seconds));
         Log.LeastOnConsole = LogLevel.Error;
         try
         {
@@ -28,7 +28,6 @@ public sealed class MonkeyTests
         }
         finally
         {
-            Time.UtcSource = calendar;
             Clock.Use(null);
             Log.LeastOnConsole = LogLevel.Debug;
             Console.WriteLine($"MONKEY {monkey.Seconds:0} s, {monkey.Entries} entries, {monkey.BadPackets} bad packets");

@@ -32,6 +32,7 @@ public sealed class NpcDialogTests : IDisposable
     [InlineData("a<a action=\"bypass -h x\"> b<font color=LEVEL>c </a><a>d</a>", "a|bc >bypass -h x|d gold")]
     [InlineData("<button action=a value=1><tr><td><button ACTION='b' value=2 value=3></td></tr><button value=4>", "1 >a row 0|3 >b row 1")]
     [InlineData("<td background=t height=32><img src=i><td>a</td>b</td>c", "ab centred t 256x32|c")]
+    [InlineData("<td background=t height=32><center>a</center></td>b<br><center>c</center>d", "a centred t 256x32|b|c centred|d")]
     [InlineData("<table background=p><table>a</table><td background=t>b</td></table>c", "p 0x0 to 3|a|b centred t 256x20|c")]
     [InlineData("<table background=p width=90>a", "p 90x0 to -1|a")]
     [InlineData("<img src=i width=NaN height=-4><img src=j width=1e99 height=x>", "i 0x0|j 0x0")]

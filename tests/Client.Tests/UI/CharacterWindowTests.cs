@@ -105,7 +105,7 @@ public sealed class CharacterWindowTests : IDisposable
         Show(() =>
         {
             wnd.Draw(new Rect(800, 70, 469, 417), item);
-            wnd.DrawAsk();
+            wnd.DrawAsk(_bag);
         });
         Assert.False(_screen.Gui.Shows("结晶化"));
         Press("摧毁");
@@ -278,7 +278,7 @@ public sealed class CharacterWindowTests : IDisposable
             status.Draw(me, my);
             journal.Draw(quests);
             trainer.Draw(learn);
-            dyer.Draw(henna);
+            dyer.Draw(henna, _bag);
             stone.Draw(attribute, _bag);
             stone.DrawRemove(attribute, _bag);
             scroll.Draw(enchant, _bag);

@@ -193,6 +193,8 @@ public sealed class ClanWindowTests : IDisposable
     [InlineData("5/0+11=", "11")]
     [InlineData("2+3*4=", "20")]
     [InlineData("9*C0012=", "12")]
+    [InlineData("5+5=7", "7")]
+    [InlineData("5+5=+7=", "17")]
     public void The_calculator_works_from_left_to_right(string keys, string shown)
     {
         _extra.Open("计算器");

@@ -16,6 +16,7 @@ public sealed class CommerceWindowTests : IDisposable
 {
     private readonly Screen _screen = new();
     private readonly List<string> _sent = [];
+    private readonly InventoryState _bag = new();
     private Func<Rect> _window = () => default;
 
     public void Dispose()
@@ -25,6 +26,13 @@ public sealed class CommerceWindowTests : IDisposable
     }
 
     private static InventoryItem Item(int id, long count = 1) => new() { ObjectId = 100 + id, ItemId = id, Count = count };
+
+    /// <summary>One that the player has.</summary>
+    private InventoryItem Own(int id, long count = 1)
+    {
+        _bag.Version++;
+        return _bag.Items[100 + id] = Item(id, count);
+    }
 
     private void Show(Action draw, Func<Rect> window)
     {
@@ -75,14 +83,15 @@ public sealed class CommerceWindowTests : IDisposable
     private NpcShopWnd Shop(NpcShopState shop, int tab)
     {
         var wnd = new NpcShopWnd { Open = true, Tab = tab, OnBuy = Record, OnSell = Record, OnRefund = Record };
-        Show(() => wnd.Draw(shop), () => wnd.ScreenRect);
+        Show(() => wnd.Draw(shop, _bag), () => wnd.ScreenRect);
         return wnd;
     }
 
     [Fact]
     public void TheShopBuysWhatCanBePaidInTheOrderOfItsList()
     {
-        var shop = new NpcShopState { Money = 1000 };
+        var shop = new NpcShopState();
+        Own(InventoryState.AdenaId, 1000);
         shop.Buy.AddRange(new() { Item = Item(1, 0), Price = 100 }, new() { Item = Item(2, 3), Price = 10 },
             new() { Item = Item(3, 0), Price = long.MaxValue });
         Shop(shop, NpcShopWnd.BuyTab);
@@ -107,8 +116,9 @@ public sealed class CommerceWindowTests : IDisposable
     [Fact]
     public void TheShopSellsAndBuysBack()
     {
-        var shop = new NpcShopState { Money = 70 };
-        shop.Sell.AddRange(new() { Item = Item(1, 50), Price = 1 }, new() { Item = Item(2, 8), Price = 1 });
+        var shop = new NpcShopState();
+        Own(InventoryState.AdenaId, 70);
+        shop.Sell.AddRange(new() { Item = Own(1, 50), Price = 1 }, new() { Item = Own(2, 8), Price = 1 });
         shop.Refund.Add(new() { Item = Item(3, 20), Price = 60, Index = 4 });
         Shop(shop, NpcShopWnd.SellTab);
         Upper(0);
@@ -131,7 +141,7 @@ public sealed class CommerceWindowTests : IDisposable
     public void ANewListEmptiesCartAndPromptAndSpoilsThePressOnTheOldOne()
     {
         var shop = new NpcShopState();
-        shop.Sell.AddRange(new() { Item = Item(1) }, new() { Item = Item(2, 5) });
+        shop.Sell.AddRange(new() { Item = Own(1) }, new() { Item = Own(2, 5) });
         Shop(shop, NpcShopWnd.SellTab);
         Upper(0);
         Upper(0);
@@ -174,7 +184,7 @@ public sealed class CommerceWindowTests : IDisposable
         var store = new PrivateStoreState { StoreId = 1 };
         store.Lines.AddRange(new() { Item = Item(1), Want = 5 }, new() { Item = Item(2), Want = 50, Price = 7, MyObjectId = 33 });
         var wnd = new PrivateStoreWnd { Open = true, HaveCount = id => id == 2 ? 20 : 0, OnBuy = Record, OnSell = Record };
-        Show(() => wnd.Draw(store), () => wnd.ScreenRect);
+        Show(() => wnd.Draw(store, _bag), () => wnd.ScreenRect);
         Upper(0);
         Upper(1);
         Press("最多", "确定");
@@ -186,7 +196,8 @@ public sealed class CommerceWindowTests : IDisposable
         store.Serial++;
         Wait();
         Upper(1);
-        (store.Selling, store.Package, store.MyMoney) = (true, true, 30);
+        (store.Selling, store.Package) = (true, true);
+        Own(InventoryState.AdenaId, 30);
         store.Lines.Clear();
         store.Lines.AddRange(new() { Item = Item(3, 2), Price = 10 }, new() { Item = Item(4), Price = 10 });
         store.Serial++;
@@ -200,11 +211,12 @@ public sealed class CommerceWindowTests : IDisposable
     [Fact]
     public void TheOwnStoreEditsACopyAndNeverBuysBeyondThePurse()
     {
-        var store = new MyStoreState { Adena = 100, Package = true };
+        var store = new MyStoreState { Package = true };
+        Own(InventoryState.AdenaId, 100);
         store.Have.AddRange(new() { Item = Item(1) }, new() { Item = Item(2), RefPrice = 999_999_999_999_999 });
         store.Listed.Add(new() { Item = Item(1), Count = 2, Price = 5 });
         var wnd = new MyStoreWnd { Open = true, OnStart = (_, package, _, lines) => Record(lines.Select(l => (package, l.Item.ItemId, l.Count, l.Price))) };
-        Show(() => wnd.Draw(store), () => wnd.ScreenRect);
+        Show(() => wnd.Draw(store, _bag), () => wnd.ScreenRect);
         Upper(0);
         Type("9224");       // would wrap below 0
         Press("确定", "开始");
@@ -222,10 +234,10 @@ public sealed class CommerceWindowTests : IDisposable
     public void ATradeOffersAtMostWhatIsLeftAndConfirmsOnce()
     {
         var trade = new TradeState { Partner = 5 };
-        trade.Mine.Add(Item(1, 8));
+        trade.Mine.Add(Own(1, 8));
         trade.MyOffer.Add(Item(1, 3));
         var wnd = new TradeWnd { OnAdd = (id, count) => _sent.Add($"{id} {count}"), OnConfirm = ok => _sent.Add($"{ok}") };
-        Show(() => wnd.Draw(trade), () => wnd.ScreenRect);
+        Show(() => wnd.Draw(trade, _bag), () => wnd.ScreenRect);
         Tap(28, 58);
         Tap(60, 197);
         Type("999");
@@ -241,9 +253,9 @@ public sealed class CommerceWindowTests : IDisposable
     public void WarehouseAndFreightSendWhatIsPicked()
     {
         var house = new WarehouseState { Kind = 9, Deposit = true };
-        house.Items.AddRange(Item(1, 50), Item(2));
+        house.Items.AddRange(Own(1, 50), Own(2));
         var wnd = new WarehouseWnd { Open = true, OnSend = (_, lines) => Record(lines) };
-        Show(() => wnd.Draw(house), () => wnd.ScreenRect);
+        Show(() => wnd.Draw(house, _bag), () => wnd.ScreenRect);
         Shows("仓库（存放）");
         Upper(1);
         Upper(0);
@@ -251,9 +263,9 @@ public sealed class CommerceWindowTests : IDisposable
         Sent("(101, 40) (102, 1)");
 
         var freight = new FreightState { Open = true, To = 4 };
-        freight.Sendable.AddRange(Item(1, 50), Item(2, 7));
+        freight.Sendable.AddRange(Own(1, 50), Own(2, 7));
         var post = new FreightWnd { OnSend = (to, ids, counts) => Record(ids.Zip(counts)) };
-        Show(() => post.Draw(freight), () => post.ScreenRect);
+        Show(() => post.Draw(freight, _bag), () => post.ScreenRect);
         Upper(0);
         freight.Serial++;
         Upper(1);
@@ -267,7 +279,7 @@ public sealed class CommerceWindowTests : IDisposable
         var manor = new ManorState { Mode = 1 };
         manor.SeedShop.AddRange((Item(1), 5), (Item(2), 6));
         var wnd = new ManorWnd { OnBuySeeds = (seed, count) => _sent.Add($"{seed} {count}") };
-        Show(() => wnd.Draw(manor), () => wnd.ScreenRect);
+        Show(() => wnd.Draw(manor, _bag), () => wnd.ScreenRect);
         Press("物品 1", "买");
         manor.SeedShop.RemoveAt(0);
         manor.Serial++;
@@ -330,7 +342,7 @@ public sealed class CommerceWindowTests : IDisposable
         var wnd = new RecipeShopWnd { Open = true, Manage = true };
         wnd.OnStart = (_, offers) => Record(offers.Select(offer => (offer.RecipeId, offer.Cost)));
         wnd.OnMake = (id, fee) => _sent.Add($"{id} {fee}");
-        Show(() => wnd.Draw(shop), () => wnd.ScreenRect);
+        Show(() => wnd.Draw(shop, _bag), () => wnd.ScreenRect);
         Press("开始");
         Upper(1);
         Type("40");
@@ -389,8 +401,8 @@ public sealed class CommerceWindowTests : IDisposable
     [Fact]
     public void ALongOpenShopMakesNoGarbage()
     {
-        var shop = new NpcShopState { Money = long.MaxValue };
-        shop.Sell.AddRange(Enumerable.Range(1, 500).Select(id => new ShopLine { Item = Item(id), Price = long.MaxValue }));
+        var shop = new NpcShopState();
+        shop.Sell.AddRange(Enumerable.Range(1, 500).Select(id => new ShopLine { Item = Own(id), Price = long.MaxValue }));
         Shop(shop, NpcShopWnd.SellTab);
         Upper(0);
         Assert.InRange(Garbage.Of(() => _screen.Gui.Frame()), 0, 144);   // a debug build makes 72 bytes a pass for a span of constants

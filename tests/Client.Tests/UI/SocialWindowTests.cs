@@ -1,5 +1,4 @@
 using Zq.Data.Common;
-using Zq.Engine.Basics;
 using Zq.State.Bookmarks;
 using Zq.State.Friends;
 using Zq.State.Items;
@@ -18,6 +17,7 @@ namespace Zq.Client.Tests.UI;
 public sealed class SocialWindowTests : IDisposable
 {
     private readonly Screen _screen = new();
+    private readonly InventoryState _bag = new();
     private readonly List<string> _sent = [];
 
     public void Dispose()
@@ -58,7 +58,7 @@ public sealed class SocialWindowTests : IDisposable
         _screen.Gui.Frame();
     }
 
-    private static InventoryItem Item(int id, long count = 1) => new() { ObjectId = id, ItemId = id, Count = count };
+    private InventoryItem Item(int id, long count = 1) => _bag.Items[id] = new() { ObjectId = id, ItemId = id, Count = count };
 
     [Theory]
     [InlineData("0", 1)]
@@ -70,7 +70,7 @@ public sealed class SocialWindowTests : IDisposable
         mail.Attachable.AddRange([Item(1, 20), Item(2)]);
         var wnd = new MailWnd { Open = true, OnBack = () => mail.Open = null };
         wnd.OnSend = (to, subject, _, items, _, _) => $"{to} {subject} {string.Join("", items)}";
-        Show(() => wnd.Draw(mail));
+        Show(() => wnd.Draw(mail, _bag));
 
         Press("回信");
         Tap(wnd.ScreenRect, 16, 208);
@@ -89,7 +89,7 @@ public sealed class SocialWindowTests : IDisposable
         var mail = new MailState { Attachable = { Item(1) } };
         var wnd = new MailWnd { OnSend = (_, _, _, items, payment, _) => $"{items.Count} {payment}" };
         wnd.Show(2);
-        Show(() => wnd.Draw(mail));
+        Show(() => wnd.Draw(mail, _bag));
         Tap(wnd.ScreenRect, 16, 208);
         Tap(wnd.ScreenRect, 16, 60);
         Press("放入", "☐付款要求");
@@ -103,7 +103,7 @@ public sealed class SocialWindowTests : IDisposable
     {
         var mail = new MailState { Open = new MailBody { Id = 5, BySystem = true, Items = { Item(1) } } };
         var wnd = new MailWnd { Open = true, OnDelete = (sent, id) => _sent.Add($"{sent} {id}") };
-        Show(() => wnd.Draw(mail));
+        Show(() => wnd.Draw(mail, _bag));
         Assert.False(_screen.Gui.Shows("退回"));
         Press("删除", "返回", "删除");
         Assert.Empty(_sent);
@@ -197,7 +197,7 @@ public sealed class SocialWindowTests : IDisposable
     [Fact]
     public void AFinishedDuelLeavesTheScreenByItself()
     {
-        var duel = new DuelState { Phase = 3, PhaseAt = Time.UtcNow };
+        var duel = new DuelState { Phase = 3, PhaseAt = Clock.UtcNow };
         var wnd = new DuelWnd();
         Show(() => wnd.Draw(duel));
         Assert.True(_screen.Gui.Shows("决斗结束"));
@@ -266,14 +266,14 @@ public sealed class SocialWindowTests : IDisposable
             match.Rooms.Add(new RoomInfo { Id = i });
             marks.List.Add(new Bookmark { Id = i, Tag = "签" });
             if (i < 8) party.Members.Add(new PartyMember());
-            if (i < 24) skills.Buffs.Add(new(i, 1, Time.UtcNow, Forever: false));
+            if (i < 24) skills.Buffs.Add(new(i, 1, Clock.UtcNow, Forever: false));
         }
         var (post, list, panel, rooms) = (new MailWnd { Open = true }, new FriendWnd { Open = true }, new PartyWnd(), new PartyMatchWnd { Open = true });
         var (places, own) = (new BookmarkWnd { Open = true }, new PetWnd { Open = true });
         var map = new MapWnd { Open = true, Guide = true, Me = () => new MapWnd.Pt(0, 0, 0, "") };
         Show(() =>
         {
-            post.Draw(mail);
+            post.Draw(mail, _bag);
             list.Draw(friends);
             panel.Draw(party, pet, skills);
             rooms.Draw(match);

@@ -331,6 +331,10 @@ public class ToolkitTests
         s.Gui.Frame();
         s.Gui.KeyPress(Key.Backspace);
         Press("确定");
+        Assert.Equal((-1, -1), got);     // an empty price is none
+        s.Gui.Frame(1);
+        s.Gui.Type("0");
+        Press("确定");
         Assert.Equal((0, 0), got);
         Assert.False(prompt.Busy);
     }

@@ -1,5 +1,8 @@
 using System.Numerics;
+using Zq.Engine.Audio;
 using Zq.Engine.Scenes;
+using Zq.Sandbox.World;
+using Zq.World.Coords;
 using Zq.World.Map;
 
 namespace Zq.Client.Tests.World;
@@ -41,6 +44,28 @@ public sealed class SoundTests : IDisposable
         _w.Look(-5000, 0, 0);
         _w.Frame(0.3f);
         Assert.Equal(0, sounds.Playing);
+    }
+
+    [Fact]
+    public void Who_crosses_two_music_zones_in_a_moment_leaves_silence_behind()
+    {
+        foreach (var name in (string[])["a", "b"])
+            _w.Write($"music/{name}.ogg", new Score(name, 60, 60, [0, 2, 4, 5, 7, 9, 11], ["C"], ["1..."]) { Seconds = 8 }.ToOgg());
+        _w.Write("Maps/m-music.json", """
+            {"volumes":[{"id":1,"files":["a"],"min":[0,0,0],"max":[100,100,100]},{"id":2,"files":["b"],"min":[200,0,0],"max":[300,100,100]}]}
+            """);
+        float x = 50;
+        var music = new SceneObject("音乐").Add<MusicZones>();
+        (music.ClientData, music.PlayerPos) = (_w.Data, () => WorldCoords.ToScene(x, 50, 50));
+        Assert.Equal(2, music.AddBlock("m"));
+        AudioSource[] sources = [.. music.Object.GetInChildren<AudioSource>()];
+        _w.Until(() => sources.Sum(s => s.Volume) >= music.Volume, "the first zone's track");
+        x = 250;
+        _w.Until(() => sources.All(s => s.IsPlaying), "the second zone's track");
+        x = 150;
+        for (var i = 0; i < 40; i++) _w.Frame();
+        Assert.DoesNotContain(sources, s => s.IsPlaying);
+        Assert.Equal("（不在音乐区）", music.Now);
     }
 
     [Fact]

@@ -127,7 +127,8 @@ public sealed class WorldStreamerTests : IDisposable
     public void A_pack_that_comes_during_a_load_counts_too()
     {
         _w.Box("StaticMeshes/Box.glb", 20);
-        _w.Things(20, 18, [.. Enumerable.Range(0, 100).Select(i => SmallWorld.Thing("StaticMeshes/Box.glb", i, 0)), SmallWorld.Thing("StaticMeshes/Late.glb", 0, 0)]);
+        _w.Things(20, 18,
+            [.. Enumerable.Range(0, 100).Select(i => SmallWorld.Thing("StaticMeshes/Box.glb", i, 0)), SmallWorld.Thing("StaticMeshes/Late.glb", 0, 0)]);
         var streamer = _w.Stream(100, 100);
         streamer.BudgetMs = 0;     // a single placement a frame
         _w.Until(() => _w.Scene.Scenery.Count > 10, "first things");

@@ -199,7 +199,7 @@ public class CommerceTests
         _t.Receive("FE:0022 D=2 D=1 S=旧名 D=50 S=山庄", "FE:0025 C D=1 D=60 D=12 D=1500 D=2500 C D=7 C D=8");
         Assert.Equal(["物60　Lv12　种子 1,500　作物 2,500　奖励：物7／物8"], manor.Lines);
         _t.Receive("FE:0078 D=60 D=3 D=1 Q=1000 Q=20 C=2 D=50 Q=0 Q=5 C=1 D=70 Q=1 Q=1 C=1");
-        Assert.Equal(["物60 各庄园收购：", "望潮城　剩 1,000　价 20　奖励 2", "山庄　剩 0　价 5　奖励 1", "城 70　剩 1　价 1　奖励 1"], manor.Lines);
+        Assert.Equal(["物60 各庄园收购：", "古鲁丁城　剩 1,000　价 20　奖励 2", "山庄　剩 0　价 5　奖励 1", "城 70　剩 1　价 1　奖励 1"], manor.Lines);
         _t.Receive("EF Q=9 D H=1 H D D=60 Q=1234 H H Q");
         Assert.Equal((7, 9L, "物60 ×1,234"), (manor.Mode, manor.Money, manor.Lines.Single()));
 

@@ -89,8 +89,10 @@ public class LimitsTests
     {
         var t = new TestSession().Receive(Player.Replace("#", "7").Replace("$", new string('长', 5000)), "8C D=7 6*{D}", "6E D=7 D D D D");
         for (var id = 100; id < 100 + Limits.Facts; id++) t.Receive($"8C D={id} 6*{{D}}", $"6E D={id} D D D D");
+        t.Receive($"09 D=1 D C S={new string('长', 5000)} D S B12 D D D D D D D F F D Q F D B40 26*{{D}} D D D F F D D D C B44");
         var player = (Zq.State.Objects.PlayerObject)t.State.World.All[7];
         Assert.Equal((Limits.LabelCharacters, Limits.LabelCharacters, 1), (player.Name.Length, player.Title.Length, player.StoreType));
+        Assert.Equal(Limits.LabelCharacters, Assert.Single(t.State.Lobby.Characters).Name.Length);
         Assert.True(t.State.RideFish.Mounts.ContainsKey(7) && t.State.Vehicles.Passengers.ContainsKey(7));
     }
 }

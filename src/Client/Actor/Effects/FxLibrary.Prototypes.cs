@@ -30,6 +30,7 @@ public static partial class FxLibrary
     private static readonly Dictionary<string, HashSet<IDisposable>> _uses = [];
     private static readonly Dictionary<IDisposable, int> _refs = [];
     private static readonly Park _park = new("特效原型（不显示）");
+    private static Definitions? _builtFrom;
     private static Shader? _shader;
     private static double _nextTrim;
 
@@ -57,6 +58,7 @@ public static partial class FxLibrary
             return null;
         }
 
+        _builtFrom = Table.Value;
         var root = new SceneObject(name);
         _park.Put(root);
         _park.Put(_shelves[name] = new SceneObject("备用 " + name));

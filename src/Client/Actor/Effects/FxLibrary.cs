@@ -104,7 +104,7 @@ public static partial class FxLibrary
     /// <summary>Prototypes are built anew with what has come. What they had claimed stays claimed: copies may still show it.</summary>
     private static void ForgetMisses()
     {
-        var outdated = ForgetMissingFiles() || !Table.IsRead;
+        var outdated = ForgetMissingFiles() || !Table.IsRead || _builtFrom != Table.Value;
         foreach (var (name, proto) in _protos)
             if (proto == null || outdated) Drop(name);
     }

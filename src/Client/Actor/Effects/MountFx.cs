@@ -6,6 +6,7 @@ using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.State;
 using Zq.State.Objects;
+using Zq.State.Social;
 
 namespace Zq.Actor.Effects;
 
@@ -15,9 +16,6 @@ public sealed class MountFx : Component, IUpdate
     public const string Mark = "坐骑 ";
 
     private const float UsualHeight = 60, BuildSeconds = 0.25f;
-
-    /// <summary>Some servers add it to the mount's id.</summary>
-    private const int TemplateBase = 1_000_000;
 
     private readonly Dictionary<int, float> _lift = [];
     private readonly Dictionary<int, string> _names = [];
@@ -43,7 +41,7 @@ public sealed class MountFx : Component, IUpdate
         {
             if (!view.Exists || view.Lod is not { } lod) continue;
             var npc = On && view.Obj is PlayerObject ? mounts.GetValueOrDefault(id) : 0;
-            if (npc != 0) Ride(id, view, lod, npc > TemplateBase ? npc - TemplateBase : npc, due);
+            if (npc != 0) Ride(id, view, lod, RideFishState.Template(npc), due);
             else if (_lift.Remove(id))
             {
                 view.Object.ChildStartingWith(Mark)?.Destroy();
@@ -68,7 +66,8 @@ public sealed class MountFx : Component, IUpdate
             if (!due || !IsRead(npc)) return;
             mount?.Destroy();
             mount = Build(view.Object, npc);
-            _lift[id] = (mount.Get<CharacterRig>() is { } built ? Height(built) : UsualHeight) * SaddleRatio;
+            lod.Mount = mount.Get<CharacterRig>();
+            _lift[id] = (lod.Mount != null ? Height(lod.Mount) : UsualHeight) * SaddleRatio;
         }
         var saddle = Vector3.UnitY * _lift.GetValueOrDefault(id);
         if (lod.Object.LocalPosition != saddle) lod.Object.LocalPosition = saddle;

@@ -128,7 +128,7 @@ public sealed class ActorDirector : Component, IUpdate
         var holder = new SceneObject($"{o.Kind} {o.ObjectId} {o.Name}", Object);
         holder.Add<WorldObjectTag>().ObjectId = o.ObjectId;
         var view = _views[o.ObjectId] = holder.Add<ActorView>();
-        (view.Ground, view.Geo, view.Deck) = (Ground, Geo, Deck);
+        (view.Ground, view.Geo, view.Deck, view.Known) = (Ground, Geo, Deck, World.All.GetValueOrDefault);
         Embody(view, o);
         try
         {
@@ -316,8 +316,9 @@ public sealed class ActorDirector : Component, IUpdate
 
     private void OnCast(CastInfo cast)
     {
-        if (ShotSkills.IsShot(cast.SkillId)) return;
-        ViewOf(cast.CasterId)?.PlayCast(cast.HitTimeMs, WorldCoords.ToScene(cast.TargetX, cast.TargetY, cast.TargetZ), cast.SkillId);
+        if (ViewOf(cast.CasterId) is not { } caster) return;
+        if (cast.HitTimeMs > 0) caster.Halt();
+        if (!ShotSkills.IsShot(cast.SkillId)) caster.PlayCast(cast.HitTimeMs, WorldCoords.ToScene(cast.TargetX, cast.TargetY, cast.TargetZ), cast.SkillId);
     }
 
     private void OnSocial(int id, int actionId) => ViewOf(id)?.PlaySocial(actionId);

@@ -45,9 +45,10 @@ public sealed partial class ActorView
 
     public void PlayCast(int hitTimeMs, Vector3 target, int skillId)
     {
-        _actionSeq = Obj.MoveSeq;
-        Face(target);
         ForgetCast();
+        _noEnd = _walk.On;
+        if (_walk.On) return;   // he drinks his potion as he runs
+        Face(target);
         if (PlayCastOriginal(hitTimeMs, skillId)) return;
 
         var now = Time.Now;

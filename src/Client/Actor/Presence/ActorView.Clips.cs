@@ -23,9 +23,6 @@ public sealed partial class ActorView
     private double _combatUntil, _chairUntil = -1, _deathEnd = -1;
     private bool _onChair;
 
-    /// <summary>The object's move counter when the action began: a later move cuts it short.</summary>
-    private int _actionSeq;
-
     private int _attacks;
     private double _lastAttack = -99, _attackGap = -1;
 
@@ -38,7 +35,8 @@ public sealed partial class ActorView
     public void PlayAttack(Vector3 target)
     {
         var now = Time.Now;
-        (_actionSeq, _combatUntil, _attackUntil) = (Obj.MoveSeq, now + CombatSeconds, now + AttackSeconds);
+        (_combatUntil, _attackUntil) = (now + CombatSeconds, now + AttackSeconds);
+        Heed();
         _steps.Clear();
         Face(target);
         if (now - _lastAttack is > 0.2 and < 2.5) _attackGap = now - _lastAttack;
@@ -98,7 +96,7 @@ public sealed partial class ActorView
     private void Animate(bool moving)
     {
         var now = Time.Now;
-        if (moving && Obj.Moving && Obj.MoveSeq != _actionSeq && now < _attackUntil && Obj.LastMoveKind != "Cast") CancelActionAnim();
+        if (moving && _walk.On && now < _attackUntil) CancelActionAnim();
         if (_plainRig != null) AnimatePlain(moving);
         if (_clips is not { } clips) return;
         Lod!.Posture = Obj.IsDead || _swimming || _onChair ? Posture.Other : Seated ? Posture.Sitting : Posture.Upright;

@@ -166,7 +166,7 @@ public static class CrowdCards
             Release(actor.CardKey);
             (actor.CardKey, actor.FoundCard) = (key, card);
         }
-        actor.CardPosture = actor.Posture;
+        actor.CardLook = actor.Look;
         var renderer = actor.CardR ??= new SceneObject(Name, actor.Object).Add<MeshRenderer>();
         renderer.Object.LocalRotation = rig.LocalRotation;
         renderer.Object.LocalPosition = actor.Object.ToLocal(rig.ToWorld(card.Center));

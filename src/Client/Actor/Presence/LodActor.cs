@@ -26,6 +26,9 @@ public sealed class LodActor : Component
     /// <summary>Either may be missing; NPCs have no refined model.</summary>
     public CharacterRig? Fine, Orig;
 
+    /// <summary>What it rides on: seen as far as its rider.</summary>
+    public CharacterRig? Mount;
+
     public string Label = "";
 
     internal bool Had3D;
@@ -33,11 +36,12 @@ public sealed class LodActor : Component
     internal bool CardRequested;
     internal CrowdCards.Card? FoundCard;
 
-    /// <summary>The one that its card shows.</summary>
-    internal Posture CardPosture;
+    /// <summary>What its card shows; when it looks otherwise now, it is a model until the new card is there.</summary>
+    internal (int Version, Posture Posture) CardLook;
 
     private double _cardCheckAt, _settledAt;
-    private (int Version, Posture Posture, string? Key) _look = (-1, default, null);
+    private (int Version, Posture Posture) _keyOf = (-1, default);
+    private string? _key;
 
     // For a clone that is switched on later.
     private string? _wanted;
@@ -49,6 +53,9 @@ public sealed class LodActor : Component
     public float Distance { get; private set; }
 
     public string TierName { get; private set; } = "";
+
+    /// <summary>There is more of it to see than its name.</summary>
+    public bool HasBody { get; private set; }
 
     /// <summary>0 is lit and textured, 1 a silhouette.</summary>
     public float Flat { get; private set; }
@@ -67,21 +74,23 @@ public sealed class LodActor : Component
         {
             if (field == value) return;
             field = value;
-            _cardCheckAt = _settledAt = Time.Now + SettleSeconds;
+            _settledAt = Time.Now + SettleSeconds;
         }
     }
 
     /// <summary>It has taken its posture: a picture of it may stand for all who look like it.</summary>
     internal bool Settled => Posture != Posture.Other && Time.Now >= _settledAt;
 
+    /// <summary>Another one after every change of its body, clothes, weapons or posture.</summary>
+    internal (int Version, Posture Posture) Look => (Orig?.LookVersion ?? -1, Posture);
+
     /// <summary>The key of the card that would show it as it looks now.</summary>
     internal string? LookKey
     {
         get
         {
-            if (Orig != null && (Orig.LookVersion, Posture) != (_look.Version, _look.Posture))
-                _look = (Orig.LookVersion, Posture, CrowdCards.KeyOf(Orig) + (Posture == Posture.Sitting ? "|坐" : ""));
-            return _look.Key;
+            if (Look != _keyOf) (_keyOf, _key) = (Look, CrowdCards.KeyOf(Orig) + (Posture == Posture.Sitting ? "|坐" : ""));
+            return _key;
         }
     }
 
@@ -112,7 +121,7 @@ public sealed class LodActor : Component
         var (fineBand, origBand, farBand) = (2 * t.Band * t.CharFine, t.Band * t.CharOrig, t.Band * t.CharSil);
         var fineEnd = progress >= 1 && Fine != null && !over ? t.CharFine : -1;
         var fine = fineEnd > 0 && d < fineEnd + fineBand / 2;
-        var cardMode = progress >= 1 && CrowdCards.Enabled && CardR != null && CardPosture == Posture && CrowdCards.Of(this) != null;
+        var cardMode = progress >= 1 && CrowdCards.Enabled && CardR != null && CardLook == Look && Orig?.PendingDress == null && CrowdCards.Of(this) != null;
         var (origEnd, endBand) = cardMode ? (t.CharOrig, origBand) : (t.CharSil, farBand);
         var orig = !(cardMode && over) && d < origEnd + endBand / 2 && (!fine || d > fineEnd - fineBand / 2);
         var card = cardMode && d < t.CharSil + farBand / 2;
@@ -127,7 +136,9 @@ public sealed class LodActor : Component
 
         var flat = MathF.Max(cardMode ? 0 : over ? 1 : Beyond(d, t.CharOrig, origBand), 1 - progress);
         Flat = Math.Clamp(flat, Flat - FlatPerSecond * seconds, Flat + FlatPerSecond * seconds);
+        HasBody = fine || orig || card;
         Apply(Fine, DisplayTiers.FadeOut(fineEnd, fineBand), 0);
+        Apply(Mount, DisplayTiers.FadeOut(t.CharSil, farBand), Flat);
         Apply(Orig, fine ? DisplayTiers.FadeInOut(fineEnd, fineBand, origEnd, endBand) : DisplayTiers.FadeOut(origEnd, endBand), Flat);
         NameAlpha = 1 - Beyond(d, t.CharName, t.Band * t.CharName);
 
@@ -168,9 +179,11 @@ public sealed class LodActor : Component
 
     private void CheckCard()
     {
-        if (Time.Now < _cardCheckAt || !Settled || !CrowdCards.Enabled || Orig is not { Shown: true, PendingDress: null, Current: not null }) return;
+        if (Time.Now < _cardCheckAt && Look == _keyOf || !Settled || !CrowdCards.Enabled) return;
+        if (Orig is not { Shown: true, PendingDress: null, Current: not null }) return;
         _cardCheckAt = Time.Now + CardCheckSeconds;
         if (!CrowdCards.Alive(CardKey) || LookKey != CardKey) CrowdCards.Request(this);
+        else CardLook = Look;
     }
 
     private void Apply(CharacterRig? rig, Vector4 window, float flat)

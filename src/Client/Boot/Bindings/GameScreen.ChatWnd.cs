@@ -9,12 +9,13 @@ public sealed partial class GameScreen
     private void BindChat()
     {
         // what the server says
-        S.Chat.SystemMessage += message => AddChat(message.DisplayText);
+        S.Chat.SystemMessage += message => AddChat(() => message.DisplayText);
         S.Chat.Said += line =>
         {
-            var text = line.Name == "" ? line.Text : $"{line.Name}：{line.Text}";
-            if (S.World.All.GetValueOrDefault(line.ObjectId) is NpcObject) _chatWnd.AddNpc(text, line.Type);
-            else _chatWnd.Add(line.Type, text);
+            if (S.World.All.GetValueOrDefault(line.ObjectId) is NpcObject) _chatWnd.AddNpc(line.Type, Words);
+            else _chatWnd.Add(line.Type, Words);
+
+            string Words() => line.Name == "" ? line.Text : $"{line.Name}：{line.Text}";
         };
     }
 

@@ -1,5 +1,6 @@
 using Zq.Data.Zqtext;
 using Zq.State.Skills;
+using Zq.State.Social;
 
 namespace Zq.Boot;
 
@@ -15,7 +16,7 @@ public sealed partial class GameScreen
     private void TellRide(int objectId, bool mounted, int npcId)
     {
         if (objectId != MyId()) return;
-        var mount = Names.Npc(npcId) is { Length: > 0 } name ? name : "坐骑";
+        var mount = Names.Npc(RideFishState.Template(npcId)) is { Length: > 0 } name ? name : "坐骑";
         AddChat(mounted ? "骑上了 " + mount : "从坐骑上下来了");
     }
 }

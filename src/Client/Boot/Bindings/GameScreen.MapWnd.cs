@@ -10,18 +10,8 @@ namespace Zq.Boot;
 // The map and what feeds it. It asks in every frame, so each feed fills the same list again.
 public sealed partial class GameScreen
 {
-    private static readonly Dictionary<string, string> DominionNames = new()
-    {
-        ["gludio"] = "古鲁丁领地",
-        ["dion"] = "狄恩领地",
-        ["giran"] = "奇岩领地",
-        ["oren"] = "欧瑞领地",
-        ["aden"] = "亚丁领地",
-        ["innadril"] = "因纳得立领地",
-        ["goddard"] = "高达特领地",
-        ["rune"] = "路温领地",
-        ["schuttgart"] = "修加特领地",
-    };
+    /// <summary>What the server calls the territories 81 to 89.</summary>
+    private static readonly string[] Dominions = ["gludio", "dion", "giran", "oren", "aden", "innadril", "goddard", "rune", "schuttgart"];
 
     private static readonly Dictionary<string, string> DominionByKey = [];
 
@@ -105,7 +95,8 @@ public sealed partial class GameScreen
     internal static string DominionName(string? key)
     {
         key ??= "";
-        if (!DominionByKey.TryGetValue(key, out var name)) DominionByKey[key] = name = DominionNames.GetValueOrDefault(key.Replace("_dominion", ""), key);
-        return name;
+        if (DominionByKey.TryGetValue(key, out var name)) return name;
+        var land = Array.IndexOf(Dominions, key.Replace("_dominion", ""));
+        return DominionByKey[key] = land < 0 ? key : SiegeWnd.Territory(81 + land);
     }
 }

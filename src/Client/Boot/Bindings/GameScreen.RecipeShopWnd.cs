@@ -17,6 +17,7 @@ public sealed partial class GameScreen
         _rsWnd.Have = Stock;
 
         _rsWnd.OnStart = StartWorkshop;
+        _rsWnd.OnClose = LeaveWorkshopAsItWas;
         _rsWnd.OnQuit = () => RecipeShopRequests.Quit(S);
         _rsWnd.OnBack = () => RecipeShopRequests.Back(S);
         _rsWnd.OnLook = recipe => RecipeShopRequests.Look(S, S.RecipeShop.MakerId, recipe);
@@ -40,5 +41,11 @@ public sealed partial class GameScreen
     {
         RecipeShopRequests.Start(S, sign, offers);
         PutUpSign(sign);
+    }
+
+    private void LeaveWorkshopAsItWas()
+    {
+        if (S.RecipeShop.PrevMsg is { } sign) StartWorkshop(sign, S.RecipeShop.Listed);
+        else RecipeShopRequests.Quit(S);
     }
 }

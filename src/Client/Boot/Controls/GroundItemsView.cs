@@ -48,8 +48,7 @@ public sealed class GroundItemsView : QuadRenderer, IAfterUpdate
     {
         Remove(item.ObjectId);
         var marker = new SceneObject("地上物品 " + item.ItemId, Object) { Position = WorldCoords.ToScene(item.X, item.Y, item.Z) + Lift * Vector3.UnitY };
-        var name = Texts.ItemName(Names.Item, item.ItemId);
-        var plate = Plates?.Add(marker, item is { Stackable: true, Count: > 1 } ? $"{name} ×{item.Count:N0}" : name, Lift);
+        var plate = Plates?.Add(marker, Label(item), Lift);
         if (plate != null) (plate.Color, plate.Scale) = (new Color(1, 0.93f, 0.6f), 0.8f);
         _views[item.ObjectId] = new View(item, marker, plate, new PropertyBlock());
     }
@@ -68,8 +67,16 @@ public sealed class GroundItemsView : QuadRenderer, IAfterUpdate
         {
             var distance = Vector3.Distance(Cam.Object.Position, view.Go.Position);
             view.Go.Active = distance < 1.2f * ShowDist;
-            view.Plate?.Alpha = NamePlates.FadeOut(distance, 0.7f * ShowDist, ShowDist);
+            if (view.Plate is not { } plate) continue;
+            plate.Alpha = NamePlates.FadeOut(distance, 0.7f * ShowDist, ShowDist);
+            if (plate.Alpha > 0) plate.Text = Label(view.Item);
         }
+    }
+
+    private static string Label(GroundItem item)
+    {
+        var name = Texts.ItemName(Names.Item, item.ItemId);
+        return item is { Stackable: true, Count: > 1 } ? Texts.Of($"{name} ×{item.Count:N0}") : name;
     }
 
     protected override void Fill(Quads quads)

@@ -188,7 +188,12 @@ public sealed class ContentUpdater
         }
 
         CurrentBytes = pack.Size;
-        var check = Task.Run(() => VerifyAndExtract(file, pack));
+        var check = Task.Run(() =>
+        {
+            var sound = VerifyAndExtract(file, pack);
+            if (sound) DataCaches.ReadAhead();
+            return sound;
+        });
         while (!check.IsCompleted) yield return null;
         var wrong = check.IsFaulted ? UpdateFailure.OfUnpacking(check.Exception!.InnerException!) : check.Result ? null : "内容核对不符";
         if (wrong == null)

@@ -41,7 +41,7 @@ public sealed partial class GameScreen
     private void OnCharacterList()
     {
         if (_step is Step.Entering or Step.World) return;
-        _listArrived?.TrySetResult(0);
+        _listArrived.TrySetResult(0);
         EndDeleting("");
         _step = Step.Chars;
         _confirmDelete.Clear();

@@ -1,3 +1,4 @@
+using Zq.Data.Common;
 using Zq.Engine;
 using Zq.Engine.Basics;
 using Zq.Engine.Devices;
@@ -10,7 +11,7 @@ namespace Zq.Boot;
 // What the screens before the world share: background, scale, status text, keys, and the screen that only waits.
 public sealed partial class GameScreen
 {
-    private readonly Dictionary<string, Task<Texture?>> _bgs = [];
+    private readonly Dictionary<string, (Task<Texture?> Reading, SourceFiles Files)> _bgs = [];
 
     /// <summary>When the way into the world began.</summary>
     private double _enteringSince;
@@ -72,21 +73,29 @@ public sealed partial class GameScreen
         if (wayBack && ZqGui.Button(new Rect(r.Center.X - 55, r.Bottom + 12, 110, 24), "重新登录")) TearDown();
     }
 
-    /// <summary>The picture over the whole screen, cropped to its shape. It is read in the background, once; a missing one leaves the clear colour.</summary>
+    /// <summary>
+    /// The picture over the whole screen, cropped to its shape. It is read in the background; a missing one leaves the clear
+    /// colour until its pack comes.
+    /// </summary>
     private void ScreenBackground(string name)
     {
-        if (!_bgs.TryGetValue(name, out var picture)) _bgs[name] = picture = Task.Run(() => ReadPicture(TestSettings.ClientData, name));
-        if (picture.IsCompletedSuccessfully) Gui.DrawTexture(new Rect(0, 0, Gui.ScreenWidth, Gui.ScreenHeight), picture.Result, Fit.Cover);
+        if (!_bgs.TryGetValue(name, out var picture) || picture.Reading is { IsCompleted: true, Result: null } && picture.Files.HaveChanged())
+        {
+            var files = new SourceFiles(TestSettings.ClientData);
+            string?[] paths = [files.Find(name + ".jpg"), files.Find(name + ".png")];
+            _bgs[name] = picture = (Task.Run(() => ReadPicture(paths)), files);
+        }
+        if (picture.Reading.IsCompletedSuccessfully) Gui.DrawTexture(new Rect(0, 0, Gui.ScreenWidth, Gui.ScreenHeight), picture.Reading.Result, Fit.Cover);
     }
 
-    private static Texture? ReadPicture(string folder, string name)
+    /// <summary>The first that can be read.</summary>
+    private static Texture? ReadPicture(string?[] paths)
     {
-        foreach (var ending in (ReadOnlySpan<string>)[".jpg", ".png"])
+        foreach (var path in paths.OfType<string>())
         {
-            var path = Path.Combine(folder, name + ending);
             try
             {
-                if (File.Exists(path) && Texture.Decode(File.ReadAllBytes(path), name: name) is { } picture) return picture;
+                if (Texture.Decode(File.ReadAllBytes(path), name: path) is { } picture) return picture;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {

@@ -25,7 +25,7 @@ public sealed partial class GameScreen
     private int _serverTop;
 
     /// <summary>The character list of the server being entered.</summary>
-    private TaskCompletionSource<int>? _listArrived;
+    private TaskCompletionSource<int> _listArrived = new();
 
     private void ServersGui()
     {
@@ -79,26 +79,22 @@ public sealed partial class GameScreen
     {
         _step = Step.Connecting;
         _status = $"进服务器 #{id} …";
-        var login = _login!;
         GameClient? game = null;
         try
         {
-            var ticket = await Within(Patience, login.SelectServerAsync(id, CancellationToken.None));
+            var ticket = await Within(Patience, _login!.SelectServerAsync(id, CancellationToken.None));
             game = _game = new GameClient();
-            var arrived = _listArrived = new TaskCompletionSource<int>();
+            _listArrived = new TaskCompletionSource<int>();
             // Everything is bound before the connection opens, so no packet can come too early.
             _s = OpenSession(game);
             BindSession();
             await Within(Patience, Opened(game, ticket));
-            if (_game != game) return;
-            _status = "等角色列表 …";
-            await Within(Patience, arrived.Task);
+            if (Entering(game)) _status = "等角色列表 …";
+            await Within(Patience, _listArrived.Task);
         }
         catch (Exception e)
         {
-            if (_game != game && game != null) return;   // a tear-down was quicker
-            CloseConnections();
-            ShowLogin(e is LoginException ? "进服被拒：" + e.Message : "进服失败：" + NoIp(NetFailure.Text(e)));
+            EndEntry(game, e is LoginException ? "进服被拒：" + e.Message : "进服失败：" + NoIp(NetFailure.Text(e)));
         }
 
         static async Task<bool> Opened(GameClient game, LoginTicket ticket)
@@ -106,6 +102,16 @@ public sealed partial class GameScreen
             await game.ConnectAsync(ticket, CancellationToken.None);
             return true;
         }
+    }
+
+    private bool Entering(GameClient? game) => _step == Step.Connecting && _offline == null && _game == game;
+
+    /// <summary>Whoever is first ends the entry: this, the character list, or a lost connection.</summary>
+    private void EndEntry(GameClient? game, string reason)
+    {
+        if (!Entering(game)) return;
+        CloseConnections();
+        ShowLogin(reason);
     }
 
     private GameSession OpenSession(GameClient game)
@@ -117,7 +123,7 @@ public sealed partial class GameScreen
             if (_game == game) GoOffline($"与服务器的连线中断（{reason}）");   // else it was closed on purpose
         };
         s.ServerClosed += () => GoOffline("你已离线（服务器要求离线：可能是同一个帐号在别处登录，或服务器关闭）");
-        s.LobbyExtra.LoginFailed += reason => _listArrived?.TrySetException(new LoginException(ExtraUi.LoginFailure(reason)));
+        s.LobbyExtra.LoginFailed += reason => EndEntry(game, "进服被拒：" + ExtraUi.LoginFailure(reason));
         BindLobby(s);
         ReadTablesAhead();
         return s;
@@ -131,7 +137,10 @@ public sealed partial class GameScreen
 
     private void BindLobby(GameSession s)
     {
-        s.Lobby.ListChanged += OnCharacterList;
+        s.Lobby.ListChanged += () =>
+        {
+            if (_s == s) OnCharacterList();   // else it came behind a refusal
+        };
         s.LobbyExtra.Changed += () => OfferRaces(s);
         s.Lobby.Created += () =>
         {

@@ -12,10 +12,12 @@ public sealed partial class GameScreen
 
     internal IReadOnlyList<string> LastNotices => _chat;
 
-    private void AddChat(string line)
+    private void AddChat(string line) => AddChat(() => line);
+
+    private void AddChat(Func<string> words)
     {
-        _chat.Add(line);
+        _chat.Add(words());
         if (_chat.Count > MostNotices) _chat.RemoveAt(0);
-        _chatWnd.Add(ChatWnd.SystemLine, line);
+        _chatWnd.Add(ChatWnd.SystemLine, words);
     }
 }

@@ -62,6 +62,7 @@ public sealed partial class GameScreen
             if (!_dir!.Views.TryGetValue(id, out var view)) continue;
             var distance = Vector3.Distance(eye, view.Object.Position);
             plate.Alpha = view.Lod?.NameAlpha ?? NamePlates.FadeOut(distance, 0.9f * reach, 1.1f * reach);
+            if (plate.Alpha > 0) plate.Text = Label(view.Obj);
             if (view.Obj is not PlayerObject player) continue;
             plate.Height = PlateHeight(view);
             if (player == S.World.Me && S.Screen.Observing) plate.Alpha = 0;
@@ -73,7 +74,7 @@ public sealed partial class GameScreen
 
     private void Describe(NamePlates.Plate plate, PlayerObject player)
     {
-        (plate.Text, plate.Color) = (Label(player), NameTint(player));
+        plate.Color = NameTint(player);
         plate.Box = plate.TopToLast = player.StoreOpen;
         plate.Scale = player.StoreOpen ? 1.5f : 1;
         if (player.StoreOpen) plate.TopColor = StoreTint(player);

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zq.Actor.Effects;
 using Zq.Actor.Model;
+using Zq.Data.Common;
 using Zq.Engine.Basics;
 using Zq.Engine.Scenes;
 using Zq.World.Map;
@@ -39,7 +40,7 @@ public sealed partial class GameScreen
 
     private static SceneObject? SpawnShipPart(string file, SceneObject parent)
     {
-        var prototype = AirRigs.Get(TestSettings.ClientData, file, (path, error) =>
+        var prototype = AirRigs.Get(new SourceFiles(TestSettings.ClientData), file, (path, error) =>
             Log.Warning(error == null ? "[船] 找不到 " + Path.Join(TestSettings.ClientData, path) : $"[船] 模型读不了 {path}：{error.Message}"));
         if (prototype?.Get<CharacterRig>() is not { } source) return null;
 

@@ -93,7 +93,7 @@ public sealed partial class GameScreen
         new("世界小事件", () => _evHud.Draw(S.Events)),
         new("计时", () => _timerHud.Draw(S.UiTimer)),
         new("状态文字", () => _extra.DrawLines(S)),
-        new("奥林匹亚", () => _olyWnd.DrawHud(S.Olympiad)),
+        new("奥林匹亚", DrawMatch),
     ];
 
     private List<GuiLayer> BasePanels() =>
@@ -113,21 +113,21 @@ public sealed partial class GameScreen
         new("动作", _actWnd.Draw),
         new("召唤", () => _petWnd.Draw(S.Pet)),
         new("任务", () => _questWnd.Draw(S.Quests)),
-        new("摊位", () => _psWnd.Draw(S.Store)),
-        new("商店", () => _shopWnd.Draw(S.Shop)),
+        new("摊位", () => _psWnd.Draw(S.Store, S.Inventory)),
+        new("商店", () => _shopWnd.Draw(S.Shop, S.Inventory)),
         new("兑换", () => _msWnd.Draw(S.Shop)),
-        new("我的摊位", () => _myStoreWnd.Draw(S.MyStore)),
-        new("交易", () => _tradeWnd.Draw(S.Deal)),
-        new("仓库", () => _whWnd.Draw(S.Warehouse)),
+        new("我的摊位", () => _myStoreWnd.Draw(S.MyStore, S.Inventory)),
+        new("交易", () => _tradeWnd.Draw(S.Deal, S.Inventory)),
+        new("仓库", () => _whWnd.Draw(S.Warehouse, S.Inventory)),
         new("血盟", () => _clanWnd.Draw(S.Clan)),
         new("地图", _mapWnd.Draw),
         new("物品强化", () => _ieWnd.Draw(S.EnchantItem, S.Inventory)),
-        new("纹样", () => _hennaWnd.Draw(S.Henna)),
+        new("纹样", () => _hennaWnd.Draw(S.Henna, S.Inventory)),
         new("生产", () => _recipeWnd.Draw(S.Recipe)),
         new("好友", () => _friendWnd.Draw(S.Friends)),
         new("按键宏", () => _macroWnd.Draw(S.Macros)),
-        new("邮件箱", () => _mailWnd.Draw(S.Mail)),
-        new("工坊", () => _rsWnd.Draw(S.RecipeShop)),
+        new("邮件箱", () => _mailWnd.Draw(S.Mail, S.Inventory)),
+        new("工坊", () => _rsWnd.Draw(S.RecipeShop, S.Inventory)),
         new("寻找队友", () => _pmWnd.Draw(S.PartyMatch)),
         new("自由传送", () => _bmWnd.Draw(S.Bookmarks)),
         new("诉求", _ptnWnd.Draw),
@@ -145,10 +145,10 @@ public sealed partial class GameScreen
         new("城堡一览", () => _siegeWnd.DrawCastles(S.Siege)),
         new("要塞一览", () => _siegeWnd.DrawForts(S.Siege)),
         new("领地战", () => _siegeWnd.DrawDominion(S.Siege)),
-        new("货运", () => _freightWnd.Draw(S.Freight)),
-        new("试穿", () => _previewWnd.Draw(S.Preview)),
+        new("货运", () => _freightWnd.Draw(S.Freight, S.Inventory)),
+        new("试穿", () => _previewWnd.Draw(S.Preview, S.Inventory)),
         new("物品拍卖", () => _auctionWnd.Draw(S.Auction)),
-        new("庄园", () => _manorWnd.Draw(S.Manor)),
+        new("庄园", () => _manorWnd.Draw(S.Manor, S.Inventory)),
         new("庄园设定", () => _manorSetWnd.Draw(S.ManorSetting)),
         new("技能学习", () => _learnWnd.Draw(S.Learn)),
         new("系统", _sysWnd.Draw),
@@ -201,6 +201,12 @@ public sealed partial class GameScreen
         _etcIcons.Draw(S.Etc);
     }
 
+    private void DrawMatch()
+    {
+        _olyWnd.Target = ZqGui.Units(_hud?.TargetRect ?? default);
+        _olyWnd.DrawHud(S.Olympiad);
+    }
+
     private void DrawChat()
     {
         _chatWnd.Draw();
@@ -234,6 +240,6 @@ public sealed partial class GameScreen
     private void DrawItemOps()
     {
         _itemOps.Draw(_invWnd.ScreenRect, _invWnd.Open ? S.Inventory.Items.GetValueOrDefault(_invSelObj) : null);
-        _itemOps.DrawAsk();
+        _itemOps.DrawAsk(S.Inventory);
     }
 }

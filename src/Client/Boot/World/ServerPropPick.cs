@@ -21,19 +21,17 @@ public sealed class ServerPropPick
     private readonly Dictionary<int, (Vector3 Zq, int Heading)> _places = [];
     private readonly GameSession _s;
     private readonly Camera? _cam;
-    private readonly string _clientData;
-    private DataCaches.News _news;
+    private SourceFiles _files;
 
     public ServerPropPick(GameSession s, Camera? cam, string clientData)
     {
-        (_s, _cam, _clientData) = (s, cam, clientData);
-        _news.Arrived();
+        (_s, _cam, _files) = (s, cam, new SourceFiles(clientData));
         if (!Read()) Log.Info("[服务器摆设] 没有 Maps/服务器摆设.json，王座点不到");
     }
 
     public bool Seat(int staticId, out Vector3 position, out float yaw)
     {
-        if (_news.Arrived() && _places.Count == 0) Read();
+        if (_files.HaveChanged()) Read();
         var found = _places.TryGetValue(staticId, out var place);
         position = found ? WorldCoords.ToScene(place.Zq.X, place.Zq.Y, place.Zq.Z) : default;
         yaw = WorldCoords.HeadingToYaw(place.Heading);
@@ -64,7 +62,8 @@ public sealed class ServerPropPick
     /// <summary>False when there is no file.</summary>
     private bool Read()
     {
-        if (ClientPaths.Find(_clientData, "Maps/服务器摆设.json") is not { } path) return false;
+        _files = new SourceFiles(_files.Folder);
+        if (_files.Find("Maps/服务器摆设.json") is not { } path) return false;
         try
         {
             foreach (var item in MiniJson.A(MiniJson.Parse(File.ReadAllText(path)), "items") ?? [])

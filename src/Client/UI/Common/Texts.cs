@@ -1,5 +1,4 @@
 using System.Globalization;
-using Zq.Engine.Basics;
 
 namespace Zq.UI.Common;
 
@@ -41,10 +40,10 @@ public static class Texts
             CultureInfo.InvariantCulture, out var value) ? value : otherwise;
 
     /// <summary>Seconds until then, never below 0.</summary>
-    public static double SecondsLeft(DateTime utc) => Math.Max(0, (utc - Time.UtcNow).TotalSeconds);
+    public static double SecondsLeft(DateTime utc) => Math.Max(0, (utc - Clock.UtcNow).TotalSeconds);
 
     /// <summary>That moment lies less than so many seconds back.</summary>
-    public static bool Recent(DateTime utc, double seconds) => (Time.UtcNow - utc).TotalSeconds < seconds;
+    public static bool Recent(DateTime utc, double seconds) => (Clock.UtcNow - utc).TotalSeconds < seconds;
 
     /// <summary>Seconds since 1970 as the player's own "MM-dd HH:mm".</summary>
     public static string Moment(long unixSeconds)

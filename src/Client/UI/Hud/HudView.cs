@@ -43,12 +43,13 @@ public sealed partial class HudView : Component, IUpdate
     public float TargetHp = 1, TargetHpMax = 1;
     public Action? OnClearTarget, OnSelfClick;
 
-    /// <summary>Pixels of the own box in the last pass.</summary>
-    public Rect MeRect;
+    /// <summary>Pixels of the two boxes in the last pass; empty without a target.</summary>
+    public Rect MeRect, TargetRect;
 
     public void Draw()
     {
         using var _ = ZqGui.Layer(this);
+        TargetRect = default;
         using (ZqGui.Scale(ZqGui.BaseS * ZqGui.HudMobile))
         {
             OwnBox();
@@ -102,6 +103,7 @@ public sealed partial class HudView : Component, IUpdate
             OnClearTarget?.Invoke();
         }
         ZqGui.StretchArrow("目标框", box);
+        TargetRect = ZqGui.Scr(box);
     }
 
     private static Rect Element(string wnd, string name, Rect box)

@@ -88,7 +88,11 @@ internal sealed partial class NpcPage
 
     private void OnTag(string name, bool closing, Dictionary<string, string> a)
     {
-        if (!closing && name == "center") _center++;
+        if (name == "center")
+        {
+            if (closing && _cell == null) Flush();
+            _center = Math.Max(0, _center + (closing ? -1 : 1));
+        }
         if (!closing && name == "font" && ZqHtmlPage.TryColor(a.GetValueOrDefault("color"), out var color)) _font = color;
         if (_cell?.EndsWith(name, closing) == true) CloseCell();
         if (_panel?.EndsWith(name, closing) == true) ClosePanel();
@@ -121,8 +125,7 @@ internal sealed partial class NpcPage
 
     private void Close(string name)
     {
-        if (name is "tr" or "center") Flush();
-        if (name == "center") _center = Math.Max(0, _center - 1);
+        if (name == "tr") Flush();
         if (name != "a" || _link == null) return;
         Items.Add(new Item(_linkText.ToString().Trim()) { Action = _link });
         _link = null;

@@ -48,12 +48,11 @@ public sealed class AmbientSounds : Component, IUpdate
     public bool IsNight;
 
     private readonly BlockLists<Emitter> _blocks = new("sounds", "sounds", "[环境音] {0} 的声音点读不了：");
-    private readonly Dictionary<string, Task<SoundClip?>> _clips = new(StringComparer.Ordinal);
+    private readonly Dictionary<string, (Task<SoundClip?> Reading, SourceFiles Files)> _clips = new(StringComparer.Ordinal);
     private readonly List<(float Score, Emitter E)> _candidates = [];
     private readonly List<Voice> _voices = [];
     private readonly Random _dice = new();
     private double _next;
-    private DataCaches.News _news;
 
     public int Playing { get; private set; }
     public int Emitters => _blocks.Count;
@@ -107,7 +106,7 @@ public sealed class AmbientSounds : Component, IUpdate
         if (now >= _next)
         {
             _next = now + AssignPeriod;
-            if (_news.Arrived()) ForgetMissing();
+            _blocks.Refresh(Read);
             Assign(Cam.Object.Position, now);
         }
         Playing = 0;
@@ -200,22 +199,21 @@ public sealed class AmbientSounds : Component, IUpdate
     /// <summary>The clip, or null while a worker still reads it and for ever when it can't be played.</summary>
     private SoundClip? Clip(string name)
     {
-        if (!_clips.TryGetValue(name, out var clip)) _clips[name] = clip = Task.Run(() => Load(ClientData, name));
-        if (!clip.IsCompleted) return null;
-        if (clip.Result == null && !Missing.Contains(name)) Missing.Add(name);
-        return clip.Result;
+        if (!_clips.TryGetValue(name, out var clip) || clip.Reading is { IsCompleted: true, Result: null } && clip.Files.HaveChanged())
+        {
+            var files = new SourceFiles(ClientData);
+            var file = name.IndexOf('.') is > 0 and var dot ? files.Find($"Sounds/{name[..dot]}/{name[(dot + 1)..]}.wav") : null;
+            _clips[name] = clip = (Task.Run(() => Load(file, name)), files);
+            Missing.Remove(name);
+        }
+        if (!clip.Reading.IsCompleted) return null;
+        if (clip.Reading.Result == null && !Missing.Contains(name)) Missing.Add(name);
+        return clip.Reading.Result;
     }
 
-    private void ForgetMissing()
+    private static SoundClip? Load(string? file, string name)
     {
-        foreach (var name in Missing) _clips.Remove(name);
-        Missing.Clear();
-    }
-
-    private static SoundClip? Load(string clientData, string name)
-    {
-        var dot = name.IndexOf('.');
-        if (dot < 1 || ClientPaths.Find(clientData, $"Sounds/{name[..dot]}/{name[(dot + 1)..]}.wav") is not { } file) return null;
+        if (file == null) return null;
         try
         {
             return Wav.Load(File.ReadAllBytes(file), name);
@@ -229,7 +227,7 @@ public sealed class AmbientSounds : Component, IUpdate
 
     protected override void OnDestroyed()
     {
-        foreach (var clip in _clips.Values) clip.ContinueWith(static t => t.Result?.Dispose(), TaskContinuationOptions.ExecuteSynchronously);
+        foreach (var (clip, _) in _clips.Values) clip.ContinueWith(static t => t.Result?.Dispose(), TaskContinuationOptions.ExecuteSynchronously);
         _clips.Clear();
     }
 }

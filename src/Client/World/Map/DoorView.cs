@@ -46,13 +46,15 @@ public sealed partial class DoorView : Component, IStart, IUpdate
     private readonly List<Door> _moving = [];
     private Dictionary<string, List<Entry>> _table = [];
     private Task<Dictionary<string, List<Entry>>>? _reading;
-    private DataCaches.News _news;
+
+    /// <summary>Of the list and of all models that hang.</summary>
+    private SourceFiles _files = new("");
+
     private bool _dirty = true;
     private double _nextCull;
 
     public void Start()
     {
-        _news.Arrived();
         if (!BeginReading()) Log.Info("[门] 没有 Maps/门与船.json（还没跑 抽取门与船.bat），门先不摆");
         S?.WorldExtra.Changed += () => _dirty = true;
         if (Streamer == null) return;
@@ -63,12 +65,7 @@ public sealed partial class DoorView : Component, IStart, IUpdate
 
     public void Update()
     {
-        // A late pack may bring the file, or the models that were missing: of a door, or of its damage.
-        if (_news.Arrived())
-        {
-            _dirty = true;
-            if (_table.Count == 0 || Failed > 0) BeginReading();
-        }
+        if (_reading == null && _files.HaveChanged()) BeginReading();
         if (_reading is { IsCompleted: true }) TakeTable(_reading);
         if (_dirty) ApplyServer();
         Animate();
@@ -91,7 +88,8 @@ public sealed partial class DoorView : Component, IStart, IUpdate
 
     private bool BeginReading()
     {
-        if (ClientPaths.Find(ClientData, ListFile) is not { } path) return false;
+        _files = new SourceFiles(ClientData);
+        if (_files.Find(ListFile) is not { } path) return false;
         _reading = Task.Run(() => Read(path));
         return true;
     }
@@ -152,7 +150,7 @@ public sealed partial class DoorView : Component, IStart, IUpdate
         }
     }
 
-    private SceneObject? Proto(string file) => Shelf.Get(ClientData, file, (path, error) =>
+    private SceneObject? Proto(string file) => Shelf.Get(_files, file, (path, error) =>
     {
         Errors.Add(error == null ? "找不到 " + path : $"{path}：{error.Message}");
         Log.Warning("[门] 模型读不了：" + path);

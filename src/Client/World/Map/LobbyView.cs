@@ -28,22 +28,20 @@ public sealed class LobbyView
     /// <summary>The whole file, for those who read keys of their own.</summary>
     public readonly Dictionary<string, object?> Meta;
 
-    private readonly string _clientData;
     private readonly SceneObject _shelf;
     private readonly Dictionary<string, SceneObject?> _prototypes = [];
 
     /// <summary>The entries without a model; a later pack may bring it.</summary>
     private List<object?> _failed = [];
-    private DataCaches.News _news;
+    private SourceFiles _files;
     private IEnumerator<object?>? _build;
 
     private LobbyView(string clientData, string file, Dictionary<string, object?> meta, List<object?> objects)
     {
-        (_clientData, Meta, Total) = (clientData, meta, objects.Count);
+        (_files, Meta, Total) = (new SourceFiles(clientData), meta, objects.Count);
         Root = new SceneObject($"3D 大厅（{file}）");
         _shelf = new SceneObject("大厅原型（不显示）", Root) { Active = false };
         if (PoseOf(MiniJson.O(meta, "camera")) is { } pose) (CamPos, CamRot) = pose;
-        _news.Arrived();
         _build = Build(objects);
     }
 
@@ -69,7 +67,7 @@ public sealed class LobbyView
 
     public void Tick()
     {
-        if (_build == null && Failed > 0 && _news.Arrived()) Retry();
+        if (_build == null && _files.HaveChanged()) Retry();
         if (_build == null || !Steps.RunFor(_build, BudgetMs)) return;
         (_build, Ready) = (null, true);
         Log.Info($"[大厅] 摆好 {Placed} 件（失败 {Failed}）");
@@ -103,12 +101,12 @@ public sealed class LobbyView
     {
         foreach (var (file, prototype) in _prototypes)
             if (prototype == null) _prototypes.Remove(file);
-        (_build, _failed) = (Build(_failed), []);
+        (_build, _failed, _files) = (Build(_failed), [], new SourceFiles(_files.Folder));
     }
 
     private SceneObject? Load(string file)
     {
-        if (ClientPaths.Find(_clientData, file) is not { } path) return null;
+        if (_files.Find(file) is not { } path) return null;
         try
         {
             var prototype = StaticModel.Build(File.ReadAllBytes(path), Path.GetFileNameWithoutExtension(path));

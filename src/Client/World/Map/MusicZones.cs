@@ -86,6 +86,7 @@ public sealed class MusicZones : Component, IUpdate
     {
         if (PlayerPos == null || Time.Now < _next) return;
         _next = Time.Now + CheckPeriod;
+        _blocks.Refresh(Read);
         if (_news.Arrived()) ForgetMissing();
         if (_tryAgain && _play is { Done: true }) (_zone, _tryAgain) = (null, false);
         var (x, y, z) = WorldCoords.FromScene(PlayerPos());
@@ -116,7 +117,9 @@ public sealed class MusicZones : Component, IUpdate
                     while (loading.MoveNext()) yield return loading.Current;
             var clip = _clips.GetValueOrDefault(_track);
 
-            (_a, _b) = (_b, _a);
+            // The louder one fades out. The other is still heard only if the player has left two zones at once.
+            if (_a.Volume > _b.Volume) (_a, _b) = (_b, _a);
+            _a.Stop();
             if (clip != null)
             {
                 _a.Clip = clip;

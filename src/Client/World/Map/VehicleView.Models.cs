@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zq.Data.Common;
 using Zq.Engine;
 using Zq.Engine.Basics;
 using Zq.Engine.Scenes;
@@ -10,6 +11,8 @@ namespace Zq.World.Map;
 public sealed partial class VehicleView
 {
     public const string AirDir = "StaticMeshes/Zq_ship_L01_S/", AirBody = "fly_boat_body002";
+    private const string EffectsFile = "Effects/特效.json";
+
     public const string BodyFile = AirDir + "Zq_ship_L01_base.glb", MastFile = AirDir + "Zq_ship_L01_mast.glb";
 
     /// <summary>The airship's rigged parts and their places along it; the first is its mast.</summary>
@@ -36,34 +39,35 @@ public sealed partial class VehicleView
     /// <summary>An airship for a cut-scene; the caller owns it.</summary>
     public SceneObject? BuildAirshipForScene(bool flying)
     {
-        if (BuildAir(0) is not { } root) return null;
+        if (BuildAir(0, new SourceFiles(ClientData)) is not { } root) return null;
         root.Name = "过场飞空艇";
-        if (flying) AtEngines("e_u107_airship_burn", root);
+        if (flying) AtEngines("e_u107_airship_burn", root, new SourceFiles(ClientData));
         return root;
     }
 
-    private SceneObject? Build(int id)
+    private SceneObject? Build(int id, SourceFiles files)
     {
-        if (Proto(BodyFile) == null) return null;
+        if (Proto(BodyFile, files) == null) return null;
         var root = new SceneObject("船 " + id, Object);
-        Put(BodyFile, root)!.Name = "船身";
-        Put(MastFile, root)?.Name = "船桅";
+        Put(BodyFile, root, files)!.Name = "船身";
+        Put(MastFile, root, files)?.Name = "船桅";
         return root;
     }
 
-    private SceneObject? BuildAir(int id)
+    private SceneObject? BuildAir(int id, SourceFiles files)
     {
         const string body = AirDir + AirBody + ".glb";
-        if (Proto(body) == null) return null;
+        if (Proto(body, files) == null) return null;
         var root = new SceneObject("飞空艇 " + id, Object);
-        Put(body, root)!.Name = AirBody;
+        Put(body, root, files)!.Name = AirBody;
         foreach (var (file, forward) in AirSkel)
         {
             var part = new SceneObject(file, root) { LocalPosition = new Vector3(0, 0, forward), LocalRotation = Rotations.Turn(0, 180) };
+            files.Find(AirDir + file);
             if (SkelSpawn?.Invoke(AirDir + file, part) == null) Log.Warning("[船] 飞空艇零件没建起来 " + file);
         }
-        PutSteering(new SceneObject("舵", root) { LocalPosition = new Vector3(SteeringPos.Y, SteeringPos.Z, SteeringPos.X) }, driving: false);
-        AtEngines("e_u107_airship_engine", root);
+        PutSteering(new SceneObject("舵", root) { LocalPosition = new Vector3(SteeringPos.Y, SteeringPos.Z, SteeringPos.X) }, driving: false, files);
+        AtEngines("e_u107_airship_engine", root, files);
         return root;
     }
 
@@ -71,13 +75,13 @@ public sealed partial class VehicleView
     {
         if (ship.Steer == null || ship.Driving == driving) return;
         ship.Driving = driving;
-        PutSteering(ship.Steer, driving);
+        PutSteering(ship.Steer, driving, ship.Files);
     }
 
-    private void PutSteering(SceneObject anchor, bool driving)
+    private void PutSteering(SceneObject anchor, bool driving, SourceFiles files)
     {
         while (anchor.Children is [var wheel, ..]) wheel.Destroy();
-        Put(AirDir + (driving ? "fly_boat_steering002" : "fly_boat_steering001") + ".glb", anchor);
+        Put(AirDir + (driving ? "fly_boat_steering002" : "fly_boat_steering001") + ".glb", anchor, files);
     }
 
     private void SetBurn(Ship ship, bool on)
@@ -89,22 +93,23 @@ public sealed partial class VehicleView
             else if (burn.Exists) FxStop(burn);
         }
         ship.Burns.Clear();
-        if (on) AtEngines("e_u107_airship_burn", ship.Go, ship.Burns);
+        if (on) AtEngines("e_u107_airship_burn", ship.Go, ship.Files, ship.Burns);
     }
 
-    private void AtEngines(string effect, SceneObject root, List<SceneObject>? keep = null)
+    private void AtEngines(string effect, SceneObject root, SourceFiles files, List<SceneObject>? keep = null)
     {
+        files.Find(EffectsFile);
         foreach (var engine in Engines)
             if (FxSpawn?.Invoke(effect, root, engine) is { } spawned) keep?.Add(spawned);
     }
 
-    private SceneObject? Put(string file, SceneObject parent)
+    private SceneObject? Put(string file, SceneObject parent, SourceFiles files)
     {
-        var model = Proto(file)?.Clone(parent);
+        var model = Proto(file, files)?.Clone(parent);
         StaticLod.StartStreaming(model);
         return model;
     }
 
-    private SceneObject? Proto(string file) => Shelf.Get(ClientData, file, (path, error) =>
+    private SceneObject? Proto(string file, SourceFiles files) => Shelf.Get(files, file, (path, error) =>
         Log.Warning(error == null ? "[船] 找不到模型 " + Path.Join(ClientData, path) : $"[船] 模型读不了 {path}：{error.Message}"));
 }

@@ -19,9 +19,10 @@ public sealed partial class VehicleView : Component, IStart, IUpdate
     /// <summary>A moving ship that is shown farther than this from a newly reported position jumps there.</summary>
     private const float SnapDistance = 300;
 
-    private sealed class Ship(SceneObject root, bool air)
+    private sealed class Ship(SceneObject root, bool air, SourceFiles files)
     {
         public readonly SceneObject Go = root;
+        public readonly SourceFiles Files = files;
         public readonly bool Air = air;
         public readonly SceneObject? Steer = air ? root.Find("舵") : null, Mast = air ? root.Find(AirSkel[0].File) : null;
 
@@ -80,23 +81,38 @@ public sealed partial class VehicleView : Component, IStart, IUpdate
         _dirty = false;
         foreach (var (id, vehicle) in vehicles)
         {
-            if (_ships.TryGetValue(id, out var ship))
-            {
-                SetDriving(ship, vehicle.Captain != 0);
-                CatchUp(ship, vehicle);
-            }
-            else if ((vehicle.AirShip ? BuildAir(id) : Build(id)) is { } root)
-            {
-                Snap(_ships[id] = new Ship(root, vehicle.AirShip), vehicle);
-            }
+            if (!_ships.TryGetValue(id, out var ship) || ship.Files.HaveChanged()) ship = Launch(id, vehicle, ship);
+            if (ship == null) continue;
+            SetDriving(ship, vehicle.Captain != 0);
+            CatchUp(ship, vehicle);
         }
         foreach (var (id, ship) in _ships)
         {
             if (vehicles.ContainsKey(id)) continue;
-            MastRestore(ship);
-            ship.Go.Destroy();
+            Scrap(ship);
             _ships.Remove(id);
         }
+    }
+
+    /// <summary>Null without a hull. A ship that is built anew goes on where the old one was.</summary>
+    private Ship? Launch(int id, Vehicle vehicle, Ship? old)
+    {
+        var files = new SourceFiles(ClientData);
+        if ((vehicle.AirShip ? BuildAir(id, files) : Build(id, files)) is not { } root) return old;
+        var ship = _ships[id] = new Ship(root, vehicle.AirShip, files);
+        if (old == null) Snap(ship, vehicle);
+        else
+        {
+            (ship.Zq, ship.Yaw, ship.PlaceSeq, ship.Phase) = (old.Zq, old.Yaw, old.PlaceSeq, old.Phase);
+            Scrap(old);
+        }
+        return ship;
+    }
+
+    private static void Scrap(Ship ship)
+    {
+        MastRestore(ship);
+        ship.Go.Destroy();
     }
 
     /// <summary>Far off, only a new position counts. Near by, only a stop does, which a boat reports apart from its position.</summary>

@@ -33,8 +33,9 @@ public sealed partial class WorldStreamer
     public string JobText => _job == null ? "空闲" : (_job.Warm ? "预热 " : "载入 ") + _job.Name;
     private string? LoadingName => _job is { Warm: false } job ? job.Name : null;
 
-    private void StartLoad(int bx, int by) => StartJob(new Job(Name(bx, by), false, new SourceFiles(ClientData)), job => LoadSteps(job, bx, by, null, float.NaN, float.NaN));
-    private void StartWarm(int bx, int by) => StartJob(new Job(Name(bx, by), true, new SourceFiles(ClientData)), job => WarmSteps(job, bx, by));
+    private Job NewJob(int bx, int by, bool warm) => new(Name(bx, by), warm, new SourceFiles(ClientData));
+    private void StartLoad(int bx, int by) => StartJob(NewJob(bx, by, false), job => LoadSteps(job, bx, by, null, float.NaN, float.NaN));
+    private void StartWarm(int bx, int by) => StartJob(NewJob(bx, by, true), job => WarmSteps(job, bx, by));
 
     private void StartJob(Job job, Func<Job, IEnumerator<object?>> steps)
     {
@@ -258,7 +259,7 @@ public sealed partial class WorldStreamer
                 {
                     _priority = null;
                     if (IsBroken(name)) break;
-                    var job = _job = new Job(name, false, new SourceFiles(ClientData));
+                    var job = _job = NewJob(bx, by, false);
                     using var load = Guarded(job, LoadSteps(job, bx, by, Tell, focusX, focusY));
                     while (load.MoveNext()) yield return null;
                     break;

@@ -5,11 +5,11 @@ namespace Zq.World.Render;
 
 /// <summary>
 /// Prototypes of a few models, built at the first request and kept for the life of the program under an inactive
-/// holder. A file that failed is tried again only after a new pack.
+/// holder. A file that comes late or is replaced is built anew; what was cloned before keeps its old model.
 /// </summary>
 public sealed class ModelShelf
 {
-    private readonly Dictionary<string, SceneObject?> _prototypes = [];
+    private readonly Dictionary<string, (SceneObject? Model, SourceFiles Files)> _prototypes = [];
     private readonly string _holderName;
     private readonly Func<byte[], string, SceneObject> _build;
     private SceneObject? _holder;
@@ -18,24 +18,30 @@ public sealed class ModelShelf
     public ModelShelf(string holderName, Func<byte[], string, SceneObject> build)
     {
         (_holderName, _build) = (holderName, build);
-        DataCaches.Register(all: Clear, misses: ForgetMisses);
+        DataCaches.Register(all: Clear);
     }
 
+    /// <param name="files">Of what is built with the model.</param>
     /// <param name="failed">Told once for a file: with the error, or with null when there is no such file.</param>
-    public SceneObject? Get(string clientData, string file, Action<string, Exception?> failed)
+    public SceneObject? Get(SourceFiles files, string file, Action<string, Exception?> failed)
     {
         if (_holder is not { Exists: true })
         {
             _prototypes.Clear();
             _holder = new SceneObject(_holderName) { Active = false };
         }
-        if (!_prototypes.TryGetValue(file, out var prototype)) _prototypes[file] = prototype = Load(clientData, file, failed);
-        return prototype;
+        if (!_prototypes.TryGetValue(file, out var prototype) || prototype.Files.HaveChanged())
+        {
+            var own = new SourceFiles(files.Folder);
+            _prototypes[file] = prototype = (Load(own, file, failed), own);
+        }
+        files.Add(prototype.Files);
+        return prototype.Model;
     }
 
-    private SceneObject? Load(string clientData, string file, Action<string, Exception?> failed)
+    private SceneObject? Load(SourceFiles files, string file, Action<string, Exception?> failed)
     {
-        if (ClientPaths.Find(clientData, file) is not { } path)
+        if (files.Find(file) is not { } path)
         {
             failed(file, null);
             return null;
@@ -54,10 +60,4 @@ public sealed class ModelShelf
     }
 
     private void Clear() => _holder?.Destroy();
-
-    private void ForgetMisses()
-    {
-        foreach (var (file, prototype) in _prototypes)
-            if (prototype == null) _prototypes.Remove(file);
-    }
 }

@@ -56,12 +56,12 @@ public static class ClientPaths
         return folder;
     }
 
-    // A listing holds until the folder's time changes. Times are coarse: one taken right after a change is not trusted.
+    // A listing holds until the folder's time changes, which may lie ahead. Times are coarse: one taken right after a change is not trusted.
     private static HashSet<string> NamesIn(string folder)
     {
         var changed = Directory.GetLastWriteTimeUtc(folder);
         if (Listings.TryGetValue(folder, out var known) && known.FolderChanged == changed
-            && known.ListedAt - changed > TimeSpan.FromSeconds(2)) return known.Names;
+            && (known.ListedAt - changed).Duration() > TimeSpan.FromSeconds(2)) return known.Names;
 
         var now = DateTime.UtcNow;
         var names = new HashSet<string>(StringComparer.OrdinalIgnoreCase);

@@ -7,20 +7,25 @@ namespace Zq.Data.Common;
 /// </summary>
 public static class DataCaches
 {
-    private static Action? _all, _misses;
+    private static Action? _all, _misses, _ahead;
     private static int _news;
     private static readonly Lock Gate = new();
 
     /// <param name="all">Forgets and frees all that was read: the next question reads another folder.</param>
     /// <param name="misses">Forgets what was not found; what is in use stays valid.</param>
-    public static void Register(Action all, Action? misses = null)
+    /// <param name="ahead">On a worker, before that: reads anew what the pack has replaced.</param>
+    public static void Register(Action all, Action? misses = null, Action? ahead = null)
     {
         lock (Gate)
         {
             _all += all;
             _misses += misses;
+            _ahead += ahead;
         }
     }
+
+    /// <summary>A pack has been unpacked and will be announced. On a worker.</summary>
+    public static void ReadAhead() => _ahead?.Invoke();
 
     /// <summary>A pack of client data has come while the program runs. On the main thread.</summary>
     public static void PackInstalled()

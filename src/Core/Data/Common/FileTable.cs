@@ -2,7 +2,7 @@ namespace Zq.Data.Common;
 
 /// <summary>
 /// What was read from a few files of the client data, for a static field. It is read at the first need, or ahead of that by a
-/// worker, and again only after a pack that has brought or replaced one of its files. All members belong to the main thread.
+/// worker, and again only after a pack that has brought or replaced one of its files. Its members belong to the main thread.
 /// <code>private static readonly FileTable&lt;Rows&gt; Table = new(() => Dir, ["rows.tsv"], ReadRows);</code>
 /// </summary>
 public sealed class FileTable<T> where T : class
@@ -15,11 +15,14 @@ public sealed class FileTable<T> where T : class
     private string? _stamp;
     private Task? _ahead;
 
+    /// <summary>What a worker has read out of the files of a pack that is about to be announced.</summary>
+    private volatile Tuple<string, T>? _next;
+
     /// <param name="read">May run on a worker. When it throws, the next need tries again.</param>
     public FileTable(Func<string?> folder, string[] files, Func<T> read)
     {
         (_folder, _files, _read) = (folder, files, read);
-        DataCaches.Register(all: Forget, misses: ForgetIfReplaced);
+        DataCaches.Register(all: Forget, misses: ForgetIfReplaced, ahead: ReadReplaced);
     }
 
     /// <summary>Waits for a worker that is reading it just now.</summary>
@@ -46,12 +49,28 @@ public sealed class FileTable<T> where T : class
     public void Forget()
     {
         _ahead?.Wait();
-        (_value, _stamp, _ahead) = (null, null, null);
+        (_value, _stamp, _ahead, _next) = (null, null, null, null);
     }
 
     private void ForgetIfReplaced()
     {
-        if (_stamp != null && _stamp != Stamp()) Forget();
+        if (_stamp == null || Stamp() is var stamp && _stamp == stamp) return;
+        var next = _next;
+        Forget();
+        if (next?.Item1 == stamp) (_stamp, _value) = next;
+    }
+
+    private void ReadReplaced()
+    {
+        if (_value == null || Stamp() is var stamp && _stamp == stamp) return;
+        try
+        {
+            _next = Tuple.Create(stamp, _read());
+        }
+        catch
+        {
+            // The next need tries again, and tells.
+        }
     }
 
     private T Read()

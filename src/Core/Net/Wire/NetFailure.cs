@@ -19,7 +19,7 @@ public static class NetFailure
     {
         SocketError.ConnectionRefused => "对方没有开",
         SocketError.ConnectionReset or SocketError.ConnectionAborted or SocketError.Shutdown or SocketError.OperationAborted => "连线被对方关掉了",
-        SocketError.TimedOut => "连线超时",
+        SocketError.TimedOut or SocketError.NetworkReset => "连线超时",
         SocketError.HostNotFound or SocketError.NoData or SocketError.TryAgain => "找不到这个主机",
         SocketError.NetworkUnreachable or SocketError.HostUnreachable or SocketError.NetworkDown => "网络不通",
         _ => null,

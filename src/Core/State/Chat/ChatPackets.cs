@@ -16,13 +16,12 @@ public static class CreatureSay
     {
         try
         {
-            var line = new ChatLine { ObjectId = r.ReadD(), Type = r.ReadD() };
-            var system = line.Type == SystemChannel;
-            if (system) r.Skip(4);
-            else line.Name = r.ReadS();
+            var (speaker, channel, name) = (r.ReadD(), r.ReadD(), "");
+            if (channel == SystemChannel) r.Skip(4);
+            else name = r.ReadS();
             var id = r.ReadD();
-            line.Text = id <= 0 ? ReadText(r) : system ? Names.SysMsg(id, ReadParameters(r)) : NpcText(id, ReadParameters(r));
-            s.Chat.AddLine(line);
+            var words = ReadWords(r, id, id <= 0, channel == SystemChannel ? Names.SysMsg : NpcText);
+            s.Chat.AddLine(new ChatLine(words) { ObjectId = speaker, Type = channel, Name = name });
         }
         catch (Exception e)
         {
@@ -30,17 +29,21 @@ public static class CreatureSay
         }
     }
 
-    internal static string ReadText(PacketReader r) => r.Remaining >= 2 ? r.ReadS() : "";
-
-    internal static List<string> ReadParameters(PacketReader r)
+    /// <param name="written">The text itself follows, and not the parameters of a table's row.</param>
+    internal static Func<string> ReadWords(PacketReader r, int id, bool written, Func<int, IReadOnlyList<string>, string> table)
     {
+        if (written)
+        {
+            var text = r.Remaining >= 2 ? r.ReadS() : "";
+            return () => text;
+        }
         var parameters = new List<string>();
         r.ReadList(parameters, int.MaxValue, 2, static r => r.ReadS());
-        return parameters;
+        return () => table(id, parameters);
     }
 
     /// <summary>An id that the table lacks still says something.</summary>
-    internal static string NpcText(int id, List<string> parameters) =>
+    internal static string NpcText(int id, IReadOnlyList<string> parameters) =>
         NpcStrings.Text(id, parameters) is { Length: > 0 } text ? text : string.Join(' ', [$"（NPC 讯息 {id}）", .. parameters]);
 }
 
@@ -54,11 +57,9 @@ public static class NpcSay
     {
         try
         {
-            var line = new ChatLine { ObjectId = r.ReadD(), Type = r.ReadD(), Name = Names.Npc(r.ReadD() - 1000000) };
-            if (line.Name == "" && s.World.All.TryGetValue(line.ObjectId, out var o)) line.Name = o.Name;
-            var id = r.ReadD();
-            line.Text = id == -1 ? CreatureSay.ReadText(r) : CreatureSay.NpcText(id, CreatureSay.ReadParameters(r));
-            s.Chat.AddLine(line);
+            var (speaker, channel, name, id) = (r.ReadD(), r.ReadD(), Names.Npc(r.ReadD() - 1000000), r.ReadD());
+            if (name == "" && s.World.All.TryGetValue(speaker, out var o)) name = o.Name;
+            s.Chat.AddLine(new ChatLine(CreatureSay.ReadWords(r, id, id == -1, CreatureSay.NpcText)) { ObjectId = speaker, Type = channel, Name = name });
         }
         catch (Exception e)
         {

@@ -2,8 +2,9 @@ using Zq.Data.Zqtext;
 
 namespace Zq.State.Chat;
 
-/// <summary>One line of chat, its text already resolved from the text tables.</summary>
-public sealed class ChatLine
+/// <summary>One line of chat.</summary>
+/// <param name="words">Asked each time: the table that a text comes out of may come late.</param>
+public sealed class ChatLine(Func<string> words)
 {
     public int ObjectId;
 
@@ -11,7 +12,7 @@ public sealed class ChatLine
     public int Type;
 
     public string Name = "";
-    public string Text = "";
+    public string Text => words();
 }
 
 public enum SmParamType

@@ -42,8 +42,12 @@ public static class ClanRequests
         for (var side = 0; side < 2; side++) s.Net.Send(Packet.Ex(0x0017).D(0).D(side).ToArray());
     }
 
-    /// <summary>D0:0013  asks for the grades</summary>
-    public static void GradeList(GameSession s) => s.Net.Send(Packet.Ex(0x0013).ToArray());
+    /// <summary>D0:0013  asks for the grades. What was known of one's privileges may have been changed since.</summary>
+    public static void GradeList(GameSession s)
+    {
+        s.Clan.HasEditMask = false;
+        s.Net.Send(Packet.Ex(0x0013).ToArray());
+    }
 
     /// <summary>c:03  declares war: S clan</summary>
     public static void StartWar(GameSession s, string clan) => s.Net.Send(Packet.Op(0x03).S(clan).ToArray());

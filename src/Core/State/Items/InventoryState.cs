@@ -39,6 +39,9 @@ public sealed class InventoryState
         }
     }
 
+    /// <summary>How many of that very item can be given away now; what is worn can't.</summary>
+    public long Loose(int objectId) => Items.GetValueOrDefault(objectId) is { Equipped: false } item ? item.Count : 0;
+
     public InventoryItem? FindByItemId(int itemId)
     {
         foreach (var item in Items.Values)

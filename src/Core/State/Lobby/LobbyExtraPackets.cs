@@ -59,7 +59,7 @@ public static class LobbyExtraPackets
     {
         s.LobbyExtra.NameChangeType = r.ReadD();
         s.LobbyExtra.NameChangeSub = r.ReadD();
-        s.LobbyExtra.NameToChange = r.ReadS();
+        s.LobbyExtra.NameToChange = r.ReadLabel();
         s.LobbyExtra.Raise();
     }
 

@@ -24,7 +24,7 @@ public static class CharSelectionInfo
     /// </summary>
     private static CharSlot ReadSlot(PacketReader r, int slot)
     {
-        var c = new CharSlot { Slot = slot, Name = r.ReadS(), ObjectId = r.ReadD() };
+        var c = new CharSlot { Slot = slot, Name = r.ReadLabel(), ObjectId = r.ReadD() };
         r.ReadS();
         r.Skip(12);
         c.Sex = r.ReadD();
@@ -58,7 +58,7 @@ public static class CharSelected
     /// </summary>
     public static void Handle(PacketReader r, GameSession s)
     {
-        var name = r.ReadS();
+        var name = r.ReadLabel();
         var id = r.ReadD();
         var c = s.Lobby.Characters.Find(c => c.ObjectId == id) ?? new CharSlot { Name = name, ObjectId = id };
         r.ReadS();

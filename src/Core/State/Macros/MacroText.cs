@@ -46,7 +46,7 @@ public static class MacroText
 
     /// <summary>
     /// The text of <paramref name="before"/> after the player has edited it. A line that he left alone keeps its command:
-    /// not every command can be read back from its line, a skill without a name for one.
+    /// not every command can be read back from its line, a skill without a name for one. Its name may have come since.
     /// </summary>
     public static List<MacroCmd> ParseEdited(string text, Macro? before, Func<string, int> skillId, Func<int, string> skillName)
     {
@@ -54,7 +54,8 @@ public static class MacroText
         List<MacroCmd> old = [.. before?.Cmds ?? []];
         for (var i = 0; i < cmds.Count; i++)
         {
-            if (old.Find(cmd => Line(cmd, skillName).Trim() == cmds[i].Cmd) is not { } same) continue;
+            var line = cmds[i].Cmd;
+            if (old.Find(cmd => line == Line(cmd, skillName).Trim() || line == Line(cmd, static _ => "").Trim()) is not { } same) continue;
             cmds[i] = same;
             old.Remove(same);
         }

@@ -27,7 +27,7 @@ public sealed class MapState
             if (!HasTime) return 720;
             var seconds = (Clock.UtcNow - _at).TotalSeconds;
             var minute = (seconds * _daysPerDay * MinutesPerDay / 86400 + _minute) % MinutesPerDay;
-            // Negative after the system's clock has been set back.
+            // Never negative, whatever the clock.
             return (int)(minute + MinutesPerDay) % MinutesPerDay;
         }
     }

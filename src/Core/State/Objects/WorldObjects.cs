@@ -23,7 +23,14 @@ public class WorldObject
     public int X, Y, Z;
 
     /// <summary>65536 units are a full turn.</summary>
-    public int Heading;
+    public int Heading
+    {
+        get;
+        set => (field, HeadingSeq) = (value, HeadingSeq + 1);
+    }
+
+    /// <summary>Grows with every packet that tells the heading, even the same.</summary>
+    public int HeadingSeq { get; private set; }
 
     /// <summary>Equal to the position whenever a packet places the object at rest.</summary>
     public int DestX, DestY, DestZ;

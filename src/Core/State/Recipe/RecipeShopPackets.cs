@@ -16,7 +16,7 @@ public static class RecipeShopPackets
         shop.Common = r.ReadD() != 0;
         r.Refill(shop.Book, r.ReadD(), 0, RecipeBookItemList.ReadId);
         r.Refill(shop.Listed, r.ReadD(), 0, Offer);
-        shop.RaiseManage();
+        shop.RaiseManage(s);
     }
 
     /// <summary>DF  somebody's workshop: D crafter, D mana, D most mana, Q money, D count, then D recipe, D -, Q price</summary>

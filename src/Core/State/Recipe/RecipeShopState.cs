@@ -22,6 +22,9 @@ public sealed class RecipeShopState
     public readonly List<ShopRecipe> Listed = [];
     public int ManageSerial;
 
+    /// <summary>The sign of the workshop that was open before, if it offered something: closing the set-up opens it again.</summary>
+    public string? PrevMsg;
+
     /// <summary>The crafter of the other workshop.</summary>
     public int MakerId;
 
@@ -42,8 +45,9 @@ public sealed class RecipeShopState
 
     internal void Raise() => Changed?.Invoke();
 
-    internal void RaiseManage()
+    internal void RaiseManage(GameSession s)
     {
+        PrevMsg = s.World.Me is { StoreType: 5 } me && Listed.Count > 0 ? me.StoreMsg : null;
         ManageSerial++;
         ManageOpened?.Invoke();
         Changed?.Invoke();

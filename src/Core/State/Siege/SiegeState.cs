@@ -23,8 +23,8 @@ public sealed class SiegeState : WindowState
     /// <summary>Castles 1 to 9 and fortresses 101 to 121. A territory has the id of its castle plus 80.</summary>
     public static readonly IReadOnlyDictionary<int, string> Names = new Dictionary<int, string>
     {
-        [1] = "望潮城", [2] = "鹿鸣城", [3] = "镜湖城", [4] = "赤岩城", [5] = "云峡城",
-        [6] = "霜川城", [7] = "古柏城", [8] = "落霞城", [9] = "惊雷城",
+        [1] = "古鲁丁城", [2] = "狄恩城", [3] = "奇岩城", [4] = "欧瑞城", [5] = "亚丁城",
+        [6] = "因纳得立城", [7] = "高达特城", [8] = "路温城", [9] = "修加特城",
 
         [101] = "东滩要塞", [102] = "黑礁要塞", [103] = "芦花要塞", [104] = "风车要塞", [105] = "青麦要塞",
         [106] = "桥头要塞", [107] = "松涛要塞", [108] = "狼烟要塞", [109] = "苔石要塞", [110] = "断崖要塞",

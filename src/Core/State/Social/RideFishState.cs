@@ -1,12 +1,9 @@
 namespace Zq.State.Social;
 
-/// <summary>Mounts and fishing. The maps keep who has gone out of sight: whoever draws them looks for the object first.</summary>
+/// <summary>Mounts and fishing. The mounts of those who have gone out of sight are kept: whoever draws them looks for the object first.</summary>
 public sealed class RideFishState
 {
-    /// <summary>
-    /// Who rides on what: object id to template id, as received. Some servers add 1000000 to it, so a reader takes that off
-    /// a larger one before it looks for the name.
-    /// </summary>
+    /// <summary>Who rides on what: object id to template id as received; see <see cref="Template"/>.</summary>
     public readonly Dictionary<int, int> Mounts = [];
 
     /// <summary>The own line is out.</summary>
@@ -43,7 +40,7 @@ public sealed class RideFishState
     public int Result = -1;
     public DateTime ResultAt;
 
-    /// <summary>Everybody's floats in the water, by object id.</summary>
+    /// <summary>The floats of everybody in sight, by object id.</summary>
     public readonly Dictionary<int, (int X, int Y, int Z)> Floats = [];
 
     /// <summary>Whose float has a fish on.</summary>
@@ -54,6 +51,16 @@ public sealed class RideFishState
 
     /// <summary>Object id, mounted, template id as received.</summary>
     public event Action<int, bool, int>? RideChanged;
+
+    /// <summary>The template id of a mount, to which some servers add 1000000.</summary>
+    public static int Template(int received) => received > 1_000_000 ? received - 1_000_000 : received;
+
+    /// <summary>Nobody tells when an angler out of sight draws his line in.</summary>
+    internal void LoseSightOf(int id)
+    {
+        Floats.Remove(id);
+        Hooked.Remove(id);
+    }
 
     internal void Raise()
     {

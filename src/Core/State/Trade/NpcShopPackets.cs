@@ -16,9 +16,10 @@ public static class ExBuySellList
         if (r.ReadD() == 0)
         {
             shop.Money = r.ReadQ();
+            var before = shop.ListId;
             shop.ListId = r.ReadD();
             r.Refill(shop.Buy, r.ReadH(), 0, Line);
-            shop.Sell.Clear();
+            if (shop.ListId != before) shop.Sell.Clear();   // after a deal the same merchant may send his goods alone
         }
         else
         {

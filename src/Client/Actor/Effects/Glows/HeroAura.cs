@@ -59,7 +59,7 @@ public sealed partial class HeroAura() : ViewScan(1500)
     private protected override void Visit(ActorView view, bool near)
     {
         var aura = view.Object.ChildStartingWith(Mark);
-        if (!On || _mat == null || !near || view.Obj is not PlayerObject { Hero: true } hero) aura?.Destroy();
+        if (!On || _mat == null || !near || view.Lod is not { HasBody: true } || view.Obj is not PlayerObject { Hero: true } hero) aura?.Destroy();
         else if (aura == null)
         {
             var height = MathF.Max(10, hero.CollisionHeight);

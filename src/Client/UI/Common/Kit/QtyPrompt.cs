@@ -168,6 +168,11 @@ public sealed class QtyPrompt
 
     private void Confirm()
     {
+        if (_ok2 != null && _price.Length == 0)   // which is no price, and not 0
+        {
+            TextBox.Focus(_priceBox);
+            return;
+        }
         var (ok, ok2, count, price) = (_ok, _ok2, Math.Clamp(Num(_text), 0, _max), Math.Max(0, Num(_price)));
         Cancel();
         if (count <= 0) return;

@@ -1,3 +1,4 @@
+using Zq.Data.Common;
 using Zq.Engine;
 using Zq.Engine.Basics;
 using Zq.Engine.Devices;
@@ -26,7 +27,16 @@ public sealed partial class ChatWnd(Preferences preferences)
     public Action<string>? OnCommand;
     public Action? OnKeyword;
 
-    private readonly List<(int Type, string Text)> _lines = [];
+    /// <param name="Words">Asked again after each pack, which may have brought their table.</param>
+    private sealed record Line(int Type, Func<string> Words)
+    {
+        public string Text = "";
+
+        public void Tell() => Text = Words().ReplaceLineEndings(" ");
+    }
+
+    private readonly List<Line> _lines = [];
+    private DataCaches.News _packs;
     private readonly GuiStyle _line = ZqGui.Mk(Align.MiddleLeft, Color.White, 0);
     private readonly GuiStyle _field = ZqGui.Mk(Align.MiddleLeft, FieldColor, 0);
     private Options _options = Options.Load(preferences);
@@ -35,16 +45,20 @@ public sealed partial class ChatWnd(Preferences preferences)
 
     public bool Focused => TextEdit.Focus is { } box && (box == InputBox || box.StartsWith(KeywordBoxes, StringComparison.Ordinal));
 
-    public void Add(int type, string text)
+    public void Add(int type, string text) => Add(type, () => text);
+
+    public void Add(int type, Func<string> words)
     {
-        _lines.Add((type, text.ReplaceLineEndings(" ")));
+        var line = new Line(type, words);
+        line.Tell();
+        _lines.Add(line);
         if (_lines.Count > Max) _lines.RemoveAt(0);
-        if (_options.Sound && _options.KeyHit(text)) OnKeyword?.Invoke();
+        if (_options.Sound && _options.KeyHit(line.Text)) OnKeyword?.Invoke();
     }
 
-    public void AddNpc(string text, int type = 0)
+    public void AddNpc(int type, Func<string> words)
     {
-        if (!_options.HideNpc) Add(type, text);
+        if (!_options.HideNpc) Add(type, words);
     }
 
     /// <summary>Whether the main box shows such a line under the current tab.</summary>
@@ -57,6 +71,7 @@ public sealed partial class ChatWnd(Preferences preferences)
         ScreenRect = ZqGui.Scr(ZqGui.WithGrip(r));
         _line.FontSize = _field.FontSize = ZqGui.Px(10.5f);
         _field.Padding = new Padding(4, 0, 4, 0);
+        if (_packs.Arrived()) _lines.ForEach(static line => line.Tell());
 
         ZqGui.TexPart(r.At(0, 0, Width, 45), "ChatWnd.chatting_back1", new Rect(0, 0, Width, 45));
         ZqGui.TexPart(r.At(0, 45, Width, 57), "ChatWnd.chatting_back3", new Rect(0, 0, Width, 15));
@@ -76,7 +91,7 @@ public sealed partial class ChatWnd(Preferences preferences)
         if (!ZqGui.Painting) return;
         for (int i = _lines.Count - 1, shown = 0; i >= 0 && shown < MainLines; i--)
         {
-            var (type, text) = _lines[i];
+            var (type, text) = (_lines[i].Type, _lines[i].Text);
             if (!Show(type, text)) continue;
             var at = row.Moved(0, -Pitch * shown++);
             Write(at.Moved(0.7f, 0.7f), text, ShadowColor);
@@ -93,7 +108,7 @@ public sealed partial class ChatWnd(Preferences preferences)
         ZqGui.Fill(strip, new Color(0.03f, 0.03f, 0.03f, 0.55f));
         for (int i = _lines.Count - 1, shown = 0; i >= 0 && shown < StripLines; i--)
         {
-            var (type, text) = _lines[i];
+            var (type, text) = (_lines[i].Type, _lines[i].Text);
             if (!_options.ToSysWnd(type, text)) continue;
             Write(panel.At(6, -19 - Pitch * shown++, 336, Pitch), text, ColorOf(SystemLine));
         }

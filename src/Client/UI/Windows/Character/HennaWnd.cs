@@ -1,5 +1,6 @@
 using Zq.Engine;
 using Zq.State.Henna;
+using Zq.State.Items;
 using Zq.UI.Common;
 
 namespace Zq.UI.Windows;
@@ -26,17 +27,17 @@ public sealed class HennaWnd
 
     private int _row;
 
-    public void Draw(HennaState? henna)
+    public void Draw(HennaState? henna, InventoryState bag)
     {
         ScreenRect = default;
         if (henna is not { Open: true }) return;
         using var w = Frame.Draw(true, ref ScreenRect, henna.RemoveMode ? "去除纹样" : null);
         if (w.Closed) OnClose?.Invoke();
-        else if (henna.Detail is { } detail) DrawInfo(w.R, henna, detail);
-        else DrawList(w, henna);
+        else if (henna.Detail is { } detail) DrawInfo(w.R, henna, detail, bag.Adena);
+        else DrawList(w, henna, bag.Adena);
     }
 
-    private void DrawList(in WindowScope w, HennaState henna)
+    private void DrawList(in WindowScope w, HennaState henna, long money)
     {
         ZqGui.Label(w.El("txtList", 13, 37, 245, 12), henna.RemoveMode ? "可以去除的纹样" : "可以画的纹样（背包里要有染料）");
         var box = w.El("HennaListTreeBg", 6, 52, 261, 269);
@@ -44,7 +45,7 @@ public sealed class HennaWnd
         if (henna.List.Count == 0) ZqGui.LabelCenter(box.At(0, 20, box.W, 16), henna.RemoveMode ? "身上没有纹样" : "背包里没有合用的染料");
         foreach (var row in Kit.Rows(box.Inset(2), 40, henna.List.Count, ref _row, new Paging { Arrow = 16 }))
             Entry(row.At(2, 1, box.W - 24, 38), henna.List[row.Index]);
-        Adena(w.El("txtAdena", 151, 334, 107, 17), henna.Adena);
+        Adena(w.El("txtAdena", 151, 334, 107, 17), money);
     }
 
     private void Entry(Rect r, HennaEntry entry)
@@ -63,7 +64,7 @@ public sealed class HennaWnd
         return (name.Length > 0 ? name : Texts.Of($"纹样 {symbol}"), effect);
     }
 
-    private void DrawInfo(Rect r, HennaState henna, HennaDetail dye)
+    private void DrawInfo(Rect r, HennaState henna, HennaDetail dye, long money)
     {
         ZqGui.Label(El("txtDyeInfo", 13, 37, 245, 12), "染料", ZqGui.TextHead);
         Kit.Group(El("DyeBg", 6, 52, 261, 63));
@@ -83,7 +84,7 @@ public sealed class HennaWnd
         for (var i = 0; i < StatOrder.Length; i++) Change(r.At(i < 3 ? 14 : 147, 232 + 16 * (i % 3), 113, 12), StatOrder[i], dye);
 
         if (!dye.Allowed) ZqGui.Label(r.At(14, 310, 130, 12), $"职业不合，不能{(dye.Remove ? "去除" : "画")}", ZqGui.TextLoss);
-        Adena(El("txtHaveAdena", 150, 308, 107, 17), dye.Adena);
+        Adena(El("txtHaveAdena", 150, 308, 107, 17), money);
         if (ZqGui.Button(El("btnPrev", 52, 331, 84, 27), "上一步")) henna.Detail = null;
         if (ZqGui.Button(El("btnOK", 139, 331, 84, 27), "确定") && dye.Allowed) OnConfirm?.Invoke(dye.Symbol);
 

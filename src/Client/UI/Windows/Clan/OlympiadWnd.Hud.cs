@@ -9,18 +9,22 @@ public sealed partial class OlympiadWnd
 {
     private const int MostBuffs = 8;
 
+    /// <summary>The target's box, in units: where it lies in the way of the fighters' plates, they stand below it.</summary>
+    public Rect Target;
+
     public void DrawHud(OlympiadState? state)
     {
         if (state == null || state.Mode == 0) return;
 
         var (me, middle, drawn) = (MyId(), ZqGui.ScreenW / 2, 0);
+        var top = Target.Intersect(new Rect(middle - 180, 4, 360, 44)) is { W: > 0, H: > 0 } ? Target.Bottom + 4 : 4;
         foreach (var fighter in state.Fighters.Values)
         {
             if (fighter.ObjectId == me) continue;
             var x = !state.Watching ? middle - 84 + drawn++ * 175 : fighter.Side == 1 ? middle - 180 : middle + 11;
-            Fighter(new Rect(x, 4, 169, 44), fighter);
+            Fighter(new Rect(x, top, 169, 44), fighter);
         }
-        if (state.MatchEnded && Texts.Recent(state.EndAt, 4)) Kit.OnWorld(new Rect(0, 80, ZqGui.ScreenW, 20), "比赛结束", ZqGui.TextGold, centred: true);
+        if (state.MatchEnded && Texts.Recent(state.EndAt, 4)) Kit.OnWorld(new Rect(0, top + 76, ZqGui.ScreenW, 20), "比赛结束", ZqGui.TextGold, centred: true);
         if (state.Watching) Controls(new Rect(ZqGui.ScreenW - 128, 60, 118, 86));
     }
 

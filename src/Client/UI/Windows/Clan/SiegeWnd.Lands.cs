@@ -18,7 +18,8 @@ public sealed partial class SiegeWnd
 
     private readonly ScrollArea _castles = ScrollArea.ByLines(LandH), _forts = ScrollArea.ByLines(LandH), _territories = ScrollArea.ByLines(TerritoryH);
 
-    private static string Territory(int id) => Texts.Of($"{SiegeState.Castle(id - 80)}领地");
+    /// <summary>The land of a castle has its id plus 80.</summary>
+    public static string Territory(int id) => Texts.Of($"{SiegeState.Castle(id - 80).AsSpan().TrimEnd('城')}领地");
 
     public void DrawCastles(SiegeState siege)
     {

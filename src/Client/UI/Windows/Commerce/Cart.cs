@@ -1,26 +1,31 @@
 using System.Runtime.CompilerServices;
 using Zq.Engine;
+using Zq.State.Items;
 using Zq.UI.Common;
 
 namespace Zq.UI.Windows;
 
 /// <summary>
 /// What the player has picked from a list of the server, and the two grids that show it: the shelf with what is still
-/// to be had, the basket with what is picked. Both are sorted out when something changes, not in every pass.
+/// to be had, the basket with what is picked. Both are sorted out when the list or the bag changes, not in every pass.
 /// <code>
-/// if (_cart.Follow(shop.Buy, shop.Serial)) _note = "";
+/// if (_cart.Follow(shop.Buy, shop.Serial, bag)) _note = "";
 /// foreach (var (line, r) in _cart.Shelf(area)) ...
 /// </code>
 /// </summary>
-/// <param name="onShelf">Whether a line of which so many are picked is still on the shelf.</param>
+/// <param name="stock">How many of a line the list lets him pick.</param>
+/// <param name="takes">Which of his own things a line takes, and how many he has now. Two lines for the same thing share them.</param>
+/// <param name="stays">Whether a line is on the shelf even if nothing of it is left.</param>
 /// <param name="cost">What so many of a line cost.</param>
-internal sealed class Cart<T>(Func<T, long, bool> onShelf, Func<T, long, long>? cost = null) where T : class
+internal sealed class Cart<T>(Func<T, long> stock, Func<T, (int Thing, long Have)>? takes = null, Func<T, bool>? stays = null,
+    Func<T, long, long>? cost = null) where T : class
 {
     private readonly Picks<T> _picks = new();
+    private readonly Dictionary<int, long> _taken = [];
     private readonly List<T> _shelf = [];
     private IReadOnlyList<T> _source = [];
     private Refill _refill;
-    private int _topRow, _botRow;
+    private int _topRow, _botRow, _bag;
 
     /// <summary>The picked lines in the order of the list. A line of an earlier list is never among them.</summary>
     public List<T> Lines { get; } = [];
@@ -32,20 +37,29 @@ internal sealed class Cart<T>(Func<T, long, bool> onShelf, Func<T, long, long>? 
 
     public long this[T line] => _picks[line];
 
-    /// <summary>Call first in every pass. A new list empties the cart and gives true.</summary>
-    public bool Follow(IReadOnlyList<T> source, int serial)
+    /// <summary>Call first in every pass. A new list empties the cart and gives true; another bag leaves in it what is still there.</summary>
+    public bool Follow(IReadOnlyList<T> source, int serial, InventoryState bag)
     {
-        if (!_refill.Happened(source, serial)) return false;
-        _source = source;
-        Clear();
-        return true;
+        var refilled = _refill.Happened(source, serial);
+        if (!refilled && _bag == bag.Version) return false;
+        (_source, _bag) = (source, bag.Version);
+        if (refilled) Clear();
+        else SortOut();
+        return refilled;
     }
 
-    /// <summary>Picks so many, at most the cap, and selects the line; 0 takes it out.</summary>
+    /// <summary>How many more of the line can be picked.</summary>
+    public long Left(T line)
+    {
+        var left = stock(line) - _picks[line];
+        return takes?.Invoke(line) is var (thing, have) ? Math.Min(left, have - _taken.GetValueOrDefault(thing)) : left;
+    }
+
+    /// <summary>Picks so many, at most the cap and what there is, and selects the line; 0 takes it out.</summary>
     public void Set(T line, long count, long cap = long.MaxValue)
     {
         _picks.Set(line, count, cap);
-        Selected = _picks.Has(line) ? line : null;
+        Selected = line;
         SortOut();
     }
 
@@ -73,20 +87,29 @@ internal sealed class Cart<T>(Func<T, long, bool> onShelf, Func<T, long, long>? 
     /// <summary>Scrolls both grids to their top.</summary>
     public void Rewind() => _topRow = _botRow = 0;
 
-    /// <summary>Also for an owner whose shelf depends on more than the picks.</summary>
-    public void SortOut()
+    private void SortOut()
     {
-        _shelf.Clear();
+        _taken.Clear();
         Lines.Clear();
         Total = 0;
         foreach (var line in _source)
-        {
-            var count = _picks[line];
-            if (onShelf(line, count)) _shelf.Add(line);
-            if (count == 0) continue;
-            Lines.Add(line);
-            if (cost != null) Total = Amounts.Sum(Total, cost(line, count));
-        }
+            if (_picks.Has(line)) PickAgain(line, _picks[line]);
+        if (Selected != null && !_picks.Has(Selected)) Selected = null;
+
+        _shelf.Clear();
+        foreach (var line in _source)
+            if (Left(line) > 0 || stays?.Invoke(line) == true) _shelf.Add(line);
+    }
+
+    private void PickAgain(T line, long count)
+    {
+        _picks.Set(line, 0, 0);
+        _picks.Set(line, count, Left(line));
+        count = _picks[line];
+        if (count == 0) return;
+        Lines.Add(line);
+        if (takes?.Invoke(line) is var (thing, _)) _taken[thing] = _taken.GetValueOrDefault(thing) + count;
+        if (cost != null) Total = Amounts.Sum(Total, cost(line, count));
     }
 
     public ItemGrid<T> Shelf(Rect area) => Kit.Grid(area, _shelf, ref _topRow);
@@ -94,7 +117,7 @@ internal sealed class Cart<T>(Func<T, long, bool> onShelf, Func<T, long, long>? 
     public ItemGrid<T> Basket(Rect area) => Kit.Grid(area, Lines, ref _botRow);
 
     /// <summary>The buttons that change the selected line's count, in a row from that corner on.</summary>
-    public void CountButtons(float x, float y, long cap, bool withAll)
+    public void CountButtons(float x, float y, bool withAll, long cap = long.MaxValue)
     {
         if (Selected is not { } line) return;
         var step = Kit.Steps(new Rect(x, y, 28, 17), 30);

@@ -17,10 +17,13 @@ public sealed class FreightWnd
     /// <summary>The character, the object ids, and the count of each.</summary>
     public Action<int, int[], long[]>? OnSend;
 
-    private readonly Cart<InventoryItem> _cart = new((_, _) => true);
+    private readonly Cart<InventoryItem> _cart;
+    private InventoryState _bag = new();
     private int _firstTarget;
 
-    public void Draw(FreightState? freight)
+    public FreightWnd() => _cart = new(_ => long.MaxValue, item => (item.ObjectId, _bag.Loose(item.ObjectId)), stays: item => _cart![item] > 0);
+
+    public void Draw(FreightState? freight, InventoryState bag)
     {
         ScreenRect = default;
         if (freight is not { Open: true })
@@ -28,7 +31,8 @@ public sealed class FreightWnd
             if (_cart.Lines.Count > 0) _cart.Clear();
             return;
         }
-        _cart.Follow(freight.Sendable, freight.Serial);
+        _bag = bag;
+        _cart.Follow(freight.Sendable, freight.Serial, bag);
         using var w = MiscUi.Box("货运", "货运", 300, 360, ref ScreenRect);
         if (w.Closed)
         {
@@ -52,12 +56,12 @@ public sealed class FreightWnd
         ZqGui.Label(c with { H = 14 }, $"寄给：{TargetName(freight)}　点一下＝整叠加进／拿出");
         foreach (var (item, r) in _cart.Shelf(c.At(0, 18, c.W, c.H - 70)))
         {
-            var picked = _cart[item] > 0;
-            var cell = item.Cell(r, item.Count, picked);
-            if (cell.Asked) cell.Tip(Title(item), picked ? "<已放进寄件单>" : "");
-            if (cell.Tapped) _cart.Set(item, picked ? 0 : item.Count);
+            var (count, picked) = (_bag.Loose(item.ObjectId), _cart[item] > 0);
+            var cell = item.Cell(r, count, picked);
+            if (cell.Asked) cell.Tip(Title(item.ItemId, count), picked ? "<已放进寄件单>" : "");
+            if (cell.Tapped) _cart.Set(item, picked ? 0 : count);
         }
-        ZqGui.Label(c.At(0, c.H - 48, c.W, 14), $"寄件单 {_cart.Lines.Count} 件　金币 {freight.Adena:N0}", ZqGui.TextWhite);
+        ZqGui.Label(c.At(0, c.H - 48, c.W, 14), $"寄件单 {_cart.Lines.Count} 件　金币 {_bag.Adena:N0}", ZqGui.TextWhite);
         if (ZqGui.Button(c.At(0, c.H - 28, 90, 26), "寄出") && _cart.Lines.Count > 0) Send(freight.To);
         if (!ZqGui.Button(c.At(94, c.H - 28, 90, 26), "换人")) return;
         freight.To = 0;
@@ -77,9 +81,9 @@ public sealed class FreightWnd
         return "";
     }
 
-    private string Title(InventoryItem item)
+    private string Title(int itemId, long count)
     {
-        var name = MiscUi.Name(ItemName, item.ItemId);
-        return item.Count > 1 ? Texts.Of($"{name} ×{item.Count:N0}") : name;
+        var name = MiscUi.Name(ItemName, itemId);
+        return count > 1 ? Texts.Of($"{name} ×{count:N0}") : name;
     }
 }

@@ -1,4 +1,5 @@
 using Zq.Engine;
+using Zq.State.Items;
 using Zq.State.Manor;
 using Zq.UI.Common;
 
@@ -30,7 +31,7 @@ public sealed class ManorWnd
 
     private string _qty = "1";
 
-    public void Draw(ManorState? manor)
+    public void Draw(ManorState? manor, InventoryState bag)
     {
         ScreenRect = default;
         if (manor is not { Mode: not 0 })
@@ -51,8 +52,8 @@ public sealed class ManorWnd
         var c = w.Content;
         switch (_mode)
         {
-            case SeedShop: Seeds(c, manor); break;
-            case CropSale: Crops(c, manor); break;
+            case SeedShop: Seeds(c, manor, bag.Adena); break;
+            case CropSale: Crops(c, manor, bag); break;
             case SeedInfo: SeedFigures(c, manor.Seeds); break;
             case CropInfo: CropFigures(c, manor.Crops); break;
             default: TextPage(c, manor.Lines); break;
@@ -88,7 +89,7 @@ public sealed class ManorWnd
     private static void Write(Row row, float x, float w, GuiText text, Color color) =>
         ZqGui.Label(row.At(x, 2, MathF.Min(w, row.R.W - x), 14), text, color);
 
-    private void Seeds(Rect c, ManorState manor)
+    private void Seeds(Rect c, ManorState manor, long money)
     {
         foreach (var row in Goods(c, "种子　剩余　价格（点一下选，填数量后按「买」）", manor.SeedShop.Count))
         {
@@ -103,20 +104,21 @@ public sealed class ManorWnd
         var buy = c.At(c.W - 160, c.H - 30, 70, 26);
         ZqGui.Label(c.At(0, c.H - 26, 40, 14), "数量");
         _qty = TextBox.Draw(c.At(36, c.H - 28, 80, 18), Boxes + "数量", _qty, 9, numeric: true);
-        ZqGui.Label(c.At(124, c.H - 26, buy.X - c.X - 126, 14), $"金币 {manor.Money:N0}", ZqGui.TextWhite);
+        ZqGui.Label(c.At(124, c.H - 26, buy.X - c.X - 126, 14), $"金币 {money:N0}", ZqGui.TextWhite);
         if (ZqGui.Button(buy, "买") && _sel >= 0 && Texts.Number(_qty) is > 0 and var count) OnBuySeeds?.Invoke(_chosen.Seed, count);
     }
 
-    private void Crops(Rect c, ManorState manor)
+    private void Crops(Rect c, ManorState manor, InventoryState bag)
     {
         foreach (var row in Goods(c, "作物　我有　收购庄园　价格（点一下＝我有的全卖）", manor.Sell.Count))
         {
             var crop = manor.Sell[row.Index];
+            var mine = bag.Loose(crop.Obj);
             Write(row, 2, 150, Name(crop.CropId), ZqGui.TextWhite);
-            Write(row, 155, 60, $"{crop.Mine:N0}", ZqGui.TextGray);
+            Write(row, 155, 60, $"{mine:N0}", ZqGui.TextGray);
             Write(row, 218, 90, crop.Manor < 1 ? "不收" : manor.ManorName(crop.Manor), ZqGui.TextGray);
             Write(row, 310, 80, $"{crop.Price:N0}", ZqGui.TextGold);
-            if (crop is { Manor: > 0, Left: > 0 } && row.Tapped) OnSellCrops?.Invoke([crop], [Math.Min(crop.Mine, crop.Left)]);
+            if (crop is { Manor: > 0, Left: > 0 } && mine > 0 && row.Tapped) OnSellCrops?.Invoke([crop], [Math.Min(mine, crop.Left)]);
         }
     }
 

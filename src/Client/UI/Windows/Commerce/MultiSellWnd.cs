@@ -88,7 +88,7 @@ public sealed class MultiSellWnd
             if (cell.Asked) cell.Tip(Name(part));
             ZqGui.Label(row.At(40, 2, textW, 15), Name(part), ZqGui.TextWhite);
             var counts = row.At(40, 17, textW, 15);
-            if (needed) ZqGui.Label(counts, $"需要 {Need(part):N0}　拥有 {Have(part.ItemId):N0}", Lacks(part) ? ZqGui.TextRed : null);
+            if (needed) ZqGui.Label(counts, $"需要 {Need(part):N0}　拥有 {Have(part.ItemId):N0}", Lacks(parts, part) ? ZqGui.TextRed : null);
             else ZqGui.Label(counts, $"数量 {Need(part):N0}");
         }
         var more = parts.Count - first - VisibleParts;
@@ -106,13 +106,20 @@ public sealed class MultiSellWnd
 
     private void Exchange(int listId, MultiSellEntry? entry)
     {
-        _note = entry == null ? "先选左边的物品" : entry.Ingredients.Exists(Lacks) ? "材料不够" : "";
+        _note = entry == null ? "先选左边的物品" : entry.Ingredients.Exists(part => Lacks(entry.Ingredients, part)) ? "材料不够" : "";
         if (entry != null && _note == "") OnChoose?.Invoke(listId, entry.EntryId, _amount);
     }
 
     private long Need(MultiSellPart part) => Amounts.Product(part.Count, _amount);
 
-    private bool Lacks(MultiSellPart part) => Have(part.ItemId) < Need(part);
+    /// <summary>A thing that stands in two lines must be there for both.</summary>
+    private bool Lacks(List<MultiSellPart> parts, MultiSellPart part)
+    {
+        var need = 0L;
+        foreach (var each in parts)
+            if (each.ItemId == part.ItemId) need = Amounts.Sum(need, Need(each));
+        return Have(part.ItemId) < need;
+    }
 
     private string Name(MultiSellPart part) => Texts.ItemTitle(ItemName, part.ItemId, part.Enchant);
 }

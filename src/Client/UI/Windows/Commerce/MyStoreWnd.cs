@@ -1,4 +1,5 @@
 using Zq.Engine;
+using Zq.State.Items;
 using Zq.State.Trade;
 using Zq.UI.Common;
 
@@ -32,6 +33,8 @@ public sealed class MyStoreWnd
     private readonly List<MyStoreLine> _list = [], _unlisted = [];
 
     private readonly QtyPrompt _qty = new();
+    private InventoryState _bag = new();
+    private int _bagSeen;
     private MyStoreLine? _sel;
     private Refill _refill;
     private bool _package;
@@ -39,11 +42,13 @@ public sealed class MyStoreWnd
     private long _total;
     private string _note = "";
 
-    public void Draw(MyStoreState? store)
+    public void Draw(MyStoreState? store, InventoryState bag)
     {
         ScreenRect = default;
         if (!Open || store == null) return;
+        _bag = bag;
         if (_refill.Happened(store, store.Serial)) Load(store);
+        else if (_bagSeen != bag.Version) Edited(store, _sel);
         using var w = Frame.Draw(true, ref ScreenRect, store.Selling ? "个人商店（出售）设定" : "个人商店（收购）设定", SignH);
         if (w.Closed)
         {
@@ -79,25 +84,32 @@ public sealed class MyStoreWnd
         Edited(store, null);
     }
 
+    /// <summary>Sorts out both lists after a change of this one or of the bag, which may have lost what was listed.</summary>
     private void Edited(MyStoreState store, MyStoreLine? selected)
     {
-        (_sel, _note) = (selected, "");
+        _bagSeen = _bag.Version;
+        foreach (var line in _list) line.Count = Math.Min(line.Count, Most(store, line));
+        _list.RemoveAll(line => line.Count == 0);
+        (_sel, _note) = (selected != null && _list.Contains(selected) ? selected : null, "");
+
+        // A server may leave out of the candidates what is in the store.
         var listed = _list.Select(line => Key(store, line)).ToHashSet();
+        var others = store.Listed.ExceptBy(store.Have.Select(line => Key(store, line)), line => Key(store, line));
         _unlisted.Clear();
-        _unlisted.AddRange(store.Have.Where(candidate => !listed.Contains(Key(store, candidate))));
+        _unlisted.AddRange(store.Have.Concat(others).Where(candidate => !listed.Contains(Key(store, candidate)) && Most(store, candidate) > 0));
         _total = _list.Aggregate(0L, (sum, line) => Amounts.Sum(sum, Amounts.Product(line.Price, line.Count)));
     }
 
     /// <summary>A store sells this very item, but buys any of its kind.</summary>
     private static int Key(MyStoreState store, MyStoreLine line) => store.Selling ? line.Item.ObjectId : line.Item.ItemId;
 
-    private static long Most(MyStoreState store, MyStoreLine line) => store.Selling ? Math.Max(1, line.Item.Count) : MostWanted;
+    private long Most(MyStoreState store, MyStoreLine line) => store.Selling ? _bag.Loose(line.Item.ObjectId) : MostWanted;
 
     private void Candidates(Rect area, MyStoreState store)
     {
         foreach (var (candidate, r) in Kit.Grid(area, _unlisted, ref _topRow))
         {
-            var cell = candidate.Item.Cell(r, store.Selling ? candidate.Item.Count : 0);
+            var cell = candidate.Item.Cell(r, store.Selling ? Most(store, candidate) : 0);
             if (cell.Asked) cell.Tip(Title(candidate), $"参考价 {candidate.RefPrice:N0}");
             if (!_qty.Busy && cell.Tapped) AskToAdd(store, candidate);
         }
@@ -105,8 +117,8 @@ public sealed class MyStoreWnd
 
     private void AskToAdd(MyStoreState store, MyStoreLine candidate)
     {
-        var initial = store.Selling ? candidate.Item.Count : 1;
-        _qty.AskWithPrice(Title(candidate), Most(store, candidate), initial, Math.Max(1, candidate.RefPrice), candidate.RefPrice, (count, price) =>
+        var most = Most(store, candidate);
+        _qty.AskWithPrice(Title(candidate), most, store.Selling ? most : 1, Math.Max(1, candidate.RefPrice), candidate.RefPrice, (count, price) =>
         {
             _list.Add(new MyStoreLine { Item = candidate.Item, Count = count, Price = price, RefPrice = candidate.RefPrice });
             Edited(store, _list[^1]);
@@ -159,7 +171,7 @@ public sealed class MyStoreWnd
         ZqGui.Value(box.At(75, 45, box.W - 81, 16), $"合计 {_total:N0}", TooDear(store) ? ZqGui.TextRed : null);
     }
 
-    private bool TooDear(MyStoreState store) => !store.Selling && store.Adena < _total;
+    private bool TooDear(MyStoreState store) => !store.Selling && _bag.Adena < _total;
 
     private void Start(MyStoreState store)
     {

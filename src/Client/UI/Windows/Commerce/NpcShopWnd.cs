@@ -1,4 +1,5 @@
 using Zq.Engine;
+using Zq.State.Items;
 using Zq.State.Trade;
 using Zq.UI.Common;
 
@@ -36,15 +37,17 @@ public sealed class NpcShopWnd
 
     private readonly Cart<ShopLine> _cart;
     private readonly QtyPrompt _qty = new();
+    private InventoryState _bag = new();
     private int _serial = -1, _cartTab = -1;
     private string _note = "";
 
-    public NpcShopWnd() => _cart = new(OnShelf, Cost);
+    public NpcShopWnd() => _cart = new(Stock, Takes, stays: _ => Tab == BuyTab, Cost);
 
-    public void Draw(NpcShopState? shop)
+    public void Draw(NpcShopState? shop, InventoryState bag)
     {
         ScreenRect = default;
         if (!Open || shop == null) return;
+        _bag = bag;
         Follow(shop);
         using var w = Frame.Draw(ref Open, ref ScreenRect);
         if (w.Closed)
@@ -56,10 +59,10 @@ public sealed class NpcShopWnd
         TabRow(w.El("TransactionSelectTab", 9, 31, 189, 23));
         Shelf(w);
         Basket(w);
-        Information(w, shop.Money);
+        Information(w, bag.Adena);
         if (!_qty.Busy)
         {
-            if (ZqGui.Button(w.At(88, w.R.H - 35, 85, 27), "确定")) Confirm(shop.Money);
+            if (ZqGui.Button(w.At(88, w.R.H - 35, 85, 27), "确定")) Confirm(bag.Adena);
             if (ZqGui.Button(w.At(175, w.R.H - 35, 85, 27), "取消")) Open = false;
         }
         _qty.Draw(w.R);
@@ -70,7 +73,7 @@ public sealed class NpcShopWnd
         if (_serial != shop.Serial) _note = "";
         if (_cartTab != Tab) _cart.Rewind();
         (_serial, _cartTab) = (shop.Serial, Tab);
-        if (_cart.Follow(Tab switch { BuyTab => shop.Buy, SellTab => shop.Sell, _ => shop.Refund }, shop.Serial)) _qty.Cancel();
+        if (_cart.Follow(Tab switch { BuyTab => shop.Buy, SellTab => shop.Sell, _ => shop.Refund }, shop.Serial, _bag)) _qty.Cancel();
     }
 
     private void TabRow(Rect row)
@@ -89,7 +92,7 @@ public sealed class NpcShopWnd
         Kit.Group(w.El("TopListBg", 7, 58, 247, 119));
         foreach (var (line, r) in _cart.Shelf(w.El(Tabs[Tab].TopList, 11, 64, 238, 108)))
         {
-            var cell = line.Item.Cell(r, line.Item.Count - (Tab == SellTab ? InCart(line) : 0));
+            var cell = line.Item.Cell(r, Tab == SellTab ? _cart.Left(line) : line.Item.Count);
             if (cell.Asked) cell.Tip(Title(line), $"{Tabs[Tab].Price}{line.Price:N0}");
             if (!_qty.Busy && cell.Tapped) Pick(line);
         }
@@ -97,7 +100,7 @@ public sealed class NpcShopWnd
 
     private void Pick(ShopLine line)
     {
-        var available = Tab == BuyTab && line.Item.Count <= 0 ? Unlimited : line.Item.Count - InCart(line);
+        var available = Tab == BuyTab && line.Item.Count <= 0 ? Unlimited : _cart.Left(line);
         if (Tab == RefundTab) _cart.Set(line, line.Item.Count);
         else if (Tab == SellTab && available <= 1) _cart.Add(line, 1);
         else if (available > 0) _qty.Ask(Title(line), available, 1, count => _cart.Add(line, count));
@@ -108,7 +111,7 @@ public sealed class NpcShopWnd
         var caption = w.El("BottomText", 13, 184, 60, 12);
         ZqGui.Label(caption, Tabs[Tab].Cart);
         if (Tab != RefundTab && !_qty.Busy && _cart.Selected is { Item.Count: var stock })
-            _cart.CountButtons(w.R.X + 70, caption.Y - 3, Tab == BuyTab && stock < 1 ? Unlimited : stock, withAll: Tab == SellTab);
+            _cart.CountButtons(w.R.X + 70, caption.Y - 3, withAll: Tab == SellTab, Tab == BuyTab && stock < 1 ? Unlimited : long.MaxValue);
 
         Kit.Group(w.El("BottomListBg", 7, 201, 247, 118));
         foreach (var (line, r) in _cart.Basket(w.El(Tabs[Tab].BottomList, 12, 206, 238, 108)))
@@ -148,7 +151,9 @@ public sealed class NpcShopWnd
 
     private bool TooDear(long money) => Tab != SellTab && money < _cart.Total;
 
-    private bool OnShelf(ShopLine line, long picked) => Tab switch { BuyTab => true, SellTab => line.Item.Count > picked, _ => picked == 0 };
+    private long Stock(ShopLine line) => Tab == SellTab || line.Item.Count <= 0 ? long.MaxValue : line.Item.Count;
+
+    private (int, long) Takes(ShopLine line) => Tab == SellTab ? (line.Item.ObjectId, _bag.Loose(line.Item.ObjectId)) : (0, long.MaxValue);
 
     /// <summary>The price of buying back is that of the whole stack.</summary>
     private long Cost(ShopLine line, long count) => Tab == RefundTab ? line.Price : Amounts.Product(line.Price, count);

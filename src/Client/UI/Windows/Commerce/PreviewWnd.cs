@@ -1,4 +1,5 @@
 using Zq.Engine;
+using Zq.State.Items;
 using Zq.State.Trade;
 using Zq.UI.Common;
 
@@ -20,7 +21,7 @@ public sealed class PreviewWnd
     private long _fee;
     private int _row;
 
-    public void Draw(PreviewState? tailor)
+    public void Draw(PreviewState? tailor, InventoryState bag)
     {
         ScreenRect = default;
         if (tailor is not { Open: true })
@@ -40,7 +41,8 @@ public sealed class PreviewWnd
         var c = w.Content;
         ZqGui.Label(c with { H = 14 }, "点一下＝选／不选（同一部位只能一件）");
         Items(c.At(0, 18, c.W, c.H - 70), tailor.Items);
-        ZqGui.Label(c.At(0, c.H - 48, c.W, 14), $"试穿费 {_fee:N0}　金币 {tailor.Money:N0}", tailor.Money < _fee ? ZqGui.TextLoss : ZqGui.TextWhite);
+        var money = bag.Adena;
+        ZqGui.Label(c.At(0, c.H - 48, c.W, 14), $"试穿费 {_fee:N0}　金币 {money:N0}", money < _fee ? ZqGui.TextLoss : ZqGui.TextWhite);
         if (ZqGui.Button(c.At(0, c.H - 28, 90, 26), "试穿") && _sel.Count > 0) OnTry?.Invoke([.. _sel]);
         if (ZqGui.Button(c.At(c.W - 90, c.H - 28, 88, 26), "关闭")) Close();
     }

@@ -1,4 +1,5 @@
 using Zq.Engine;
+using Zq.State.Items;
 using Zq.State.Trade;
 using Zq.UI.Common;
 
@@ -25,7 +26,7 @@ public sealed class PrivateStoreWnd
     private bool _selling, _package;
     private string _note = "";
 
-    public PrivateStoreWnd() => _pick = new((line, _) => Left(line) > 0 || Locked(line), (line, count) => Amounts.Product(line.Price, count));
+    public PrivateStoreWnd() => _pick = new(line => _selling ? line.Item.Count : line.Want, Takes, Locked, (line, count) => Amounts.Product(line.Price, count));
 
     public void Close()
     {
@@ -33,11 +34,11 @@ public sealed class PrivateStoreWnd
         _qty.Cancel();
     }
 
-    public void Draw(PrivateStoreState? store)
+    public void Draw(PrivateStoreState? store, InventoryState bag)
     {
         ScreenRect = default;
         if (!Open || store is not { StoreId: not 0 }) return;
-        Follow(store);
+        Follow(store, bag);
         var title = Texts.Of($"{(_selling ? "个人商店（出售）" : "个人商店（收购）")}{(StoreName != "" ? " - " : "")}{StoreName}");
         using var w = Frame.Draw(true, ref ScreenRect, title);
         if (w.Closed)
@@ -48,8 +49,9 @@ public sealed class PrivateStoreWnd
 
         Shelf(w.UpperList(_package ? "摊位物品（整批出售）" : _selling ? "摊位物品" : "收购物品"));
         Basket(w.LowerList(_selling ? "购买清单" : "出售清单"));
-        var tooDear = _selling && store.MyMoney < _pick.Total;
-        w.Purse(store.MyMoney, _note, moneyY: 340);
+        var money = bag.Adena;
+        var tooDear = _selling && money < _pick.Total;
+        w.Purse(money, _note, moneyY: 340);
         ZqGui.Label(w.El("PriceConstText", 108, 322, 36, 12), "价格");
         Kit.Money(w.El("PriceText", 151, 322, 93, 17), _pick.Total, tooDear);
         if (!_qty.Busy)
@@ -61,16 +63,12 @@ public sealed class PrivateStoreWnd
         _qty.Draw(w.R);
     }
 
-    private void Follow(PrivateStoreState store)
+    private void Follow(PrivateStoreState store, InventoryState bag)
     {
         (_selling, _package) = (store.Selling, store is { Selling: true, Package: true });
-        if (_pick.Follow(store.Lines, store.Serial))
-        {
-            _note = "";
-            _pick.Rewind();
-        }
-        // What can be sold changes with the bag.
-        else if (!_selling && ZqGui.Painting) _pick.SortOut();
+        if (!_pick.Follow(store.Lines, store.Serial, bag)) return;
+        _note = "";
+        _pick.Rewind();
     }
 
     private void Shelf(Rect area)
@@ -119,7 +117,9 @@ public sealed class PrivateStoreWnd
 
     private long Picked(StoreLine line) => _pick[line];
 
-    private long Left(StoreLine line) => (_selling ? line.Item.Count : Math.Min(line.Want, HaveCount(line.Item.ItemId))) - Picked(line);
+    private long Left(StoreLine line) => _pick.Left(line);
+
+    private (int, long) Takes(StoreLine line) => _selling ? (0, long.MaxValue) : (line.Item.ItemId, HaveCount(line.Item.ItemId));
 
     /// <summary>The store asks for what the player doesn't have.</summary>
     private bool Locked(StoreLine line) => !_selling && HaveCount(line.Item.ItemId) <= 0;

@@ -15,12 +15,12 @@ public sealed partial class RecipeShopWnd
     private Refill _offers;
     private int _row;
 
-    private void DrawShop(WindowScope w, RecipeShopState shop)
+    private void DrawShop(WindowScope w, RecipeShopState shop, long money)
     {
         if (_offers.Happened(shop, shop.ShopSerial)) _qty.Cancel();
-        ZqGui.Label(w.At(10, 34, 240, 14), $"工匠 MP {shop.MakerMp}/{shop.MakerMaxMp}　我的金币 {shop.BuyerAdena:N0}");
+        ZqGui.Label(w.At(10, 34, 240, 14), $"工匠 MP {shop.MakerMp}/{shop.MakerMaxMp}　我的金币 {money:N0}");
         if (shop.InfoRecipe == 0) Offers(w.At(6, PageTop, 251, w.R.H - 94), shop.Offers);
-        else Details(w, shop, shop.InfoRecipe);
+        else Details(w, shop, shop.InfoRecipe, money);
         if (w.FootButton(2, "关闭")) Close();
     }
 
@@ -37,12 +37,12 @@ public sealed partial class RecipeShopWnd
         if (offers.Count == 0) Kit.Empty(box, "没有可以做的东西");
     }
 
-    private void Details(WindowScope w, RecipeShopState shop, int id)
+    private void Details(WindowScope w, RecipeShopState shop, int id, long money)
     {
         var (page, recipe, fee) = (w.R.Below(PageTop), Recipes.Get(id), Fee(shop.Offers, id));
         Kit.Icon(page.At(10, 0, 34, 34), Icon(id), recipe?.Count ?? 0);
         ZqGui.Label(page.At(50, 2, 200, 14), RecipeName(id), ZqGui.TextWhite);
-        ZqGui.Label(page.At(10, 40, 240, 14), $"制作费 {fee:N0}", shop.BuyerAdena < fee ? ZqGui.TextRed : ZqGui.TextGold);
+        ZqGui.Label(page.At(10, 40, 240, 14), $"制作费 {fee:N0}", money < fee ? ZqGui.TextRed : ZqGui.TextGold);
         ZqGui.Label(page.At(10, 58, 240, 14), "材料（要我自己带）");
         if (recipe != null)
         {

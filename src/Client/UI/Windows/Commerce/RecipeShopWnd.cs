@@ -1,6 +1,7 @@
 using Zq.Data.Zqtext;
 using Zq.Engine;
 using Zq.Engine.Graphics;
+using Zq.State.Items;
 using Zq.State.Recipe;
 using Zq.UI.Common;
 
@@ -27,6 +28,10 @@ public sealed partial class RecipeShopWnd
     public Action<string, List<ShopRecipe>>? OnStart;
 
     public Action? OnQuit, OnBack;
+
+    /// <summary>The owner's page was closed without starting or quitting.</summary>
+    public Action? OnClose;
+
     public Action<int>? OnLook;
 
     /// <summary>Recipe id and fee.</summary>
@@ -49,7 +54,7 @@ public sealed partial class RecipeShopWnd
         TextBox.Release(Boxes);
     }
 
-    public void Draw(RecipeShopState? shop)
+    public void Draw(RecipeShopState? shop, InventoryState bag)
     {
         ScreenRect = default;
         if (!Open || shop == null) return;
@@ -57,12 +62,18 @@ public sealed partial class RecipeShopWnd
             ? shop.Common ? "一般制作工坊设定" : "矮人制作工坊设定"
             : Texts.Of($"私人工坊{(MakerName != "" ? " - " : "")}{MakerName}");
         using var w = Frame.Draw(true, ref ScreenRect, title);
-        if (w.Closed) Close();
-        else if (Manage) DrawManage(w, shop);
-        else DrawShop(w, shop);
+        if (w.Closed) Leave();
+        else if (Manage) DrawManage(w, shop, bag.Adena);
+        else DrawShop(w, shop, bag.Adena);
     }
 
-    private void DrawManage(WindowScope w, RecipeShopState shop)
+    private void Leave()
+    {
+        Close();
+        if (Manage) OnClose?.Invoke();
+    }
+
+    private void DrawManage(WindowScope w, RecipeShopState shop, long money)
     {
         if (_setUp.Happened(shop, shop.ManageSerial)) Load(shop);
         Book(Section(w, 34, "配方书（点一张填制作费）"), shop);
@@ -71,11 +82,11 @@ public sealed partial class RecipeShopWnd
         ZqGui.Label(w.At(10, 313, 30, 14), "招牌");
         Msg = TextBox.Draw(w.At(40, 311, 214, 18), Boxes + "招牌", Msg, 29);
         if (_note != "") Kit.Note(w.At(10, 333, 240, 14), _note);
-        else ZqGui.Label(w.At(10, 333, 240, 14), $"金币 {shop.MyAdena:N0}");
+        else ZqGui.Label(w.At(10, 333, 240, 14), $"金币 {money:N0}");
         if (!_qty.Busy)
         {
             if (w.FootButton(0, "收摊")) Quit();
-            if (w.FootButton(1, "关闭")) Close();
+            if (w.FootButton(1, "关闭")) Leave();
             if (w.FootButton(2, "开始")) Start();
         }
         _qty.Draw(w.R);
@@ -101,7 +112,8 @@ public sealed partial class RecipeShopWnd
     private void SortOut(RecipeShopState shop)
     {
         _unlisted.Clear();
-        _unlisted.AddRange(shop.Book.Where(id => !_list.Exists(offer => offer.RecipeId == id)));
+        // A server may leave out of the book what is offered.
+        _unlisted.AddRange(shop.Book.Union(shop.Listed.Select(offer => offer.RecipeId)).Where(id => !_list.Exists(offer => offer.RecipeId == id)));
     }
 
     private void Book(Rect area, RecipeShopState shop)

@@ -27,6 +27,8 @@ public sealed class TradeWnd
     private readonly List<InventoryItem> _offerable = [];
 
     private Refill _refill;
+    private InventoryState _bag = new();
+    private int _bagSeen;
     private int _sel, _invRow, _myRow, _otRow;
     private string _cnt = "";
 
@@ -37,7 +39,7 @@ public sealed class TradeWnd
         if (answer != Answer.None) OnAnswer?.Invoke(answer == Answer.Yes);
     }
 
-    public void Draw(TradeState? trade)
+    public void Draw(TradeState? trade, InventoryState bag)
     {
         ScreenRect = default;
         if (trade is not { Partner: not 0 })
@@ -45,7 +47,8 @@ public sealed class TradeWnd
             _sel = 0;
             return;
         }
-        if (_refill.Happened(trade, trade.Serial)) SortOut(trade);
+        _bag = bag;
+        if (_refill.Happened(trade, trade.Serial) || _bagSeen != bag.Version) SortOut(trade);
         using var w = Frame.Draw(true, ref ScreenRect);
         if (w.Closed)
         {
@@ -64,6 +67,7 @@ public sealed class TradeWnd
 
     private void SortOut(TradeState trade)
     {
+        _bagSeen = _bag.Version;
         _offerable.Clear();
         foreach (var item in trade.Mine)
             if (Left(trade, item) > 0) _offerable.Add(item);
@@ -133,9 +137,9 @@ public sealed class TradeWnd
     }
 
     /// <summary>How many of the item are not on the table yet.</summary>
-    private static long Left(TradeState trade, InventoryItem item)
+    private long Left(TradeState trade, InventoryItem item)
     {
-        var left = item.Count;
+        var left = _bag.Loose(item.ObjectId);
         foreach (var offered in trade.MyOffer)
             if (offered.ObjectId == item.ObjectId) left -= offered.Count;
         return left;

@@ -20,14 +20,19 @@ public sealed class WarehouseWnd
     /// <summary>True puts them in, false takes them out.</summary>
     public Action<bool, List<(int ObjectId, long Count)>>? OnSend;
 
-    private readonly Cart<InventoryItem> _move = new((item, moving) => item.Count > moving);
+    private readonly Cart<InventoryItem> _move;
+    private InventoryState _bag = new();
+    private bool _deposit;
     private string _note = "";
 
-    public void Draw(WarehouseState? house)
+    public WarehouseWnd() => _move = new(_ => long.MaxValue, item => (item.ObjectId, _deposit ? _bag.Loose(item.ObjectId) : item.Count));
+
+    public void Draw(WarehouseState? house, InventoryState bag)
     {
         ScreenRect = default;
         if (!Open || house == null) return;
-        if (_move.Follow(house.Items, house.Serial))
+        (_bag, _deposit) = (bag, house.Deposit);
+        if (_move.Follow(house.Items, house.Serial, bag))
         {
             _note = "";
             _move.Rewind();
@@ -38,8 +43,8 @@ public sealed class WarehouseWnd
 
         Shelf(w.UpperList(house.Deposit ? "背包" : kind, x: 11));
         Basket(w.LowerList(house.Deposit ? "存放清单" : "取回清单", x: 11));
-        if (_move.Selected is { } item) _move.CountButtons(w.R.X + 72, w.LowerCaption().Y - 3, item.Count, withAll: true);
-        w.Purse(house.Adena, _note, moneyY: 341);
+        _move.CountButtons(w.R.X + 72, w.LowerCaption().Y - 3, withAll: true);
+        w.Purse(bag.Adena, _note, moneyY: 341);
         if (ZqGui.Button(w.El("OKButton", 44, 363, 85, 27), "确定")) Confirm(house.Deposit);
         if (ZqGui.Button(w.El("CancelButton", 130, 363, 85, 27), "取消")) Open = false;
     }
@@ -48,9 +53,10 @@ public sealed class WarehouseWnd
     {
         foreach (var (item, r) in _move.Shelf(area))
         {
-            var cell = item.Cell(r, item.Count - Moving(item));
-            if (cell.Asked) cell.Tip(Title(item), $"数量 {item.Count:N0}");
-            if (_move.Tapped(cell, item)) _move.Add(item, 1, item.Count);
+            var left = _move.Left(item);
+            var cell = item.Cell(r, left);
+            if (cell.Asked) cell.Tip(Title(item), $"数量 {left + Moving(item):N0}");
+            if (_move.Tapped(cell, item)) _move.Add(item, 1);
         }
     }
 

@@ -27,14 +27,18 @@ public sealed partial class ExtraUi
 
     private void Calculate(char key)
     {
-        if (char.IsAsciiDigit(key)) _calc = (_calc == "0" ? "" : _calc) + key;
+        if (char.IsAsciiDigit(key))
+        {
+            if (_op == '=') (_calc, _op) = ("0", NoOperator);   // a result is no beginning of the next number
+            _calc = (_calc == "0" ? "" : _calc) + key;
+        }
         else if (key == 'C') (_calc, _acc, _op) = ("0", 0, NoOperator);
         else
         {
             _acc = Apply(double.TryParse(_calc, CultureInfo.InvariantCulture, out var entry) ? entry : 0);
             // A result that rounds to nothing has no sign.
             var result = _acc.ToString("0.####;-0.####;0", CultureInfo.InvariantCulture);
-            (_calc, _op) = key == '=' ? (result, NoOperator) : ("0", key);
+            (_calc, _op) = (key == '=' ? result : "0", key);
         }
     }
 

@@ -1,5 +1,4 @@
 using Zq.Engine;
-using Zq.Engine.Basics;
 using Zq.State;
 using Zq.State.Quests;
 using Zq.State.Screen;
@@ -83,7 +82,7 @@ public sealed partial class ExtraUi
         }
     }
 
-    private static double Left(int seconds, DateTime since) => seconds - (Time.UtcNow - since).TotalSeconds;
+    private static double Left(int seconds, DateTime since) => seconds - (Clock.UtcNow - since).TotalSeconds;
 
     private static string? Regeneration(GameSession s)
     {

@@ -18,8 +18,8 @@ public sealed class ItemOpsWnd
     /// <summary>What to do, the object id, how many.</summary>
     public Action<ItemOp, int, long>? OnDo;
 
-    /// <summary>The item as it was when the question opened.</summary>
-    private InventoryItem? _ask;
+    /// <summary>The object id of the item in question; 0 for none.</summary>
+    private int _ask;
 
     private ItemOp _kind;
     private string _count = "";
@@ -42,7 +42,7 @@ public sealed class ItemOpsWnd
 
     public void Ask(InventoryItem item, ItemOp kind)
     {
-        (_ask, _kind) = (item, kind);
+        (_ask, _kind) = (item.ObjectId, kind);
         TakeAll(item);
     }
 
@@ -61,14 +61,20 @@ public sealed class ItemOpsWnd
 
     public void Cancel()
     {
-        _ask = null;
+        _ask = 0;
         TextBox.Release(Boxes);
     }
 
-    public void DrawAsk()
+    /// <summary>The question ends when the item leaves the bag or is put on.</summary>
+    public void DrawAsk(InventoryState bag)
     {
         AskRect = default;
-        if (_ask is not { } item) return;
+        if (_ask == 0) return;
+        if (bag.Items.GetValueOrDefault(_ask) is not { Equipped: false } item)
+        {
+            Cancel();
+            return;
+        }
 
         var r = new Rect((ZqGui.ScreenW - 319) / 2, ZqGui.ScreenH * 0.32f, 319, 143);
         AskRect = ZqGui.Scr(r);

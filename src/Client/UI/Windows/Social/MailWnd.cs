@@ -28,6 +28,8 @@ public sealed class MailWnd
     public SendFn? OnSend;
 
     private readonly List<Att> _att = [];
+    private InventoryState _bag = new();
+    private int _bagSeen;
     private readonly ScrollArea _scroll = new();
     private int _tab, _row, _pickObj;
     private Arm<int> _delArm = new();
@@ -60,7 +62,7 @@ public sealed class MailWnd
         _att.Clear();
     }
 
-    public void Draw(MailState? mail)
+    public void Draw(MailState? mail, InventoryState bag)
     {
         using var w = Frame.Draw(Open && mail != null, ref ScreenRect);
         if (w.Closed)
@@ -69,6 +71,8 @@ public sealed class MailWnd
             OnBack?.Invoke();
         }
         if (!w.Shown) return;
+        _bag = bag;
+        if (_bagSeen != bag.Version) CountAttached();
         if (mail!.Open is { } letter)
         {
             DrawLetter(w.Content, letter);
@@ -141,13 +145,13 @@ public sealed class MailWnd
         }
         if (letter.Cod) ZqGui.Label(heading, $"附件（要付 {letter.ReqAdena:N0} 金币）", new Color(1, 0.75f, 0.4f));
         else ZqGui.Label(heading, "附件", ZqGui.TextGray);
-        for (var i = 0; i < letter.Items.Count; i++) DrawItem(c.At(35 * i, 16, 33, 33), letter.Items[i]);
+        for (var i = 0; i < letter.Items.Count; i++) DrawItem(c.At(35 * i, 16, 33, 33), letter.Items[i], letter.Items[i].Count);
     }
 
-    private Cell DrawItem(Rect r, InventoryItem item, bool selected = false)
+    private Cell DrawItem(Rect r, InventoryItem item, long count, bool selected = false)
     {
-        var cell = Kit.Item(r, item.ItemId, item.Count, item.Enchant, selected);
-        if (cell.Asked) cell.Tip(Texts.ItemName(ItemName, item.ItemId), item.Count >= 2 ? Texts.Of($"数量 {item.Count}") : "");
+        var cell = Kit.Item(r, item.ItemId, count, item.Enchant, selected);
+        if (cell.Asked) cell.Tip(Texts.ItemName(ItemName, item.ItemId), count >= 2 ? Texts.Of($"数量 {count}") : "");
         return cell;
     }
 
@@ -179,6 +183,15 @@ public sealed class MailWnd
     }
 
     // ---- writing ----
+
+    /// <summary>Of what is attached, no more can be sent than is still in the bag.</summary>
+    private void CountAttached()
+    {
+        _bagSeen = _bag.Version;
+        for (var i = _att.Count - 1; i >= 0; i--)
+            if (Math.Min(_att[i].Count, _bag.Loose(_att[i].ObjId)) is > 0 and var count) _att[i] = _att[i] with { Count = count };
+            else _att.RemoveAt(i);
+    }
 
     private void DrawForm(Rect c)
     {
@@ -234,13 +247,13 @@ public sealed class MailWnd
         if (ZqGui.Button(c.At(c.W - 17, 248, 15, 15), "▼", rapid: true)) _row++;
 
         var picked = Picked(items);
+        var owned = _bag.Loose(_pickObj);
         if (picked != null) ZqGui.Label(c.At(2, 270, c.W - 110, 14), Texts.ItemName(ItemName, picked.ItemId), ZqGui.TextWhite);
-        if (picked is { Count: > 1 }) _cnt = TextBox.Draw(c.At(c.W - 100, 268, 100, 18), Boxes + "数量", _cnt, 13, numeric: true);
+        if (picked != null && owned > 1) _cnt = TextBox.Draw(c.At(c.W - 100, 268, 100, 18), Boxes + "数量", _cnt, 13, numeric: true);
 
         if (ZqGui.Button(c.At(0, c.H - 28, 90, 24), "放入") && picked != null)
         {
-            var count = picked.Count > 1 ? Math.Clamp(Texts.Number(_cnt, picked.Count), 1, picked.Count) : picked.Count;
-            _att.Add(new Att(picked.ObjectId, picked.ItemId, count));
+            _att.Add(new Att(picked.ObjectId, picked.ItemId, Math.Clamp(Texts.Number(_cnt, owned), 1, owned)));
             (_picking, _row) = (false, 0);
         }
         if (ZqGui.Button(c.At(96, c.H - 28, 90, 24), "取消")) (_picking, _row) = (false, 0);
@@ -254,18 +267,19 @@ public sealed class MailWnd
         var next = -_row * columns;
         foreach (var item in items)
         {
-            if (IsAttached(item.ObjectId)) continue;
+            var count = _bag.Loose(item.ObjectId);
+            if (count == 0 || IsAttached(item.ObjectId)) continue;
             var k = next++;
             if (k >= rows * columns) break;
-            if (k < 0 || !DrawItem(c.At(3 + 35 * (k % columns), 19 + 35 * (k / columns), 33, 33), item, item.ObjectId == _pickObj).Tapped) continue;
-            (_pickObj, _cnt) = (item.ObjectId, item.Count.ToString());
+            if (k < 0 || !DrawItem(c.At(3 + 35 * (k % columns), 19 + 35 * (k / columns), 33, 33), item, count, item.ObjectId == _pickObj).Tapped) continue;
+            (_pickObj, _cnt) = (item.ObjectId, count.ToString());
         }
     }
 
     private InventoryItem? Picked(List<InventoryItem> items)
     {
         foreach (var item in items)
-            if (item.ObjectId == _pickObj) return item;
+            if (item.ObjectId == _pickObj && _bag.Loose(_pickObj) > 0) return item;
         return null;
     }
 
