@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zq.Actor.Effects;
 using Zq.Actor.Presence;
+using Zq.Boot;
 using Zq.Engine.Basics;
 using Zq.Net.Wire;
 using Zq.Sandbox.World;
@@ -21,7 +22,7 @@ public sealed class PlaceTests : IDisposable
     private static readonly string Scenes = $$$"""
         {"1": {"items": [{"npc": [{"Index": 7, "Location": [{{{SampleWorld.StartX}}}, {{{SampleWorld.StartY}}}, 0]}],
                           "cam": {"TargetIndex": 7, "Duration": 2000}}]},
-         "2": {"items": [{"cam": {"dist": 100, "Duration": 2000}}]}}
+         "2": {"items": [{"cam": {"dist": 100, "Duration": 2000, "CameraFov": 45}}]}}
         """;
 
     private readonly WorldRig _rig = new(MoreData, pace: 0);
@@ -258,6 +259,25 @@ public sealed class PlaceTests : IDisposable
         }
         Assert.Equal(2.2f, seen, 0.25f);
         Assert.Equal(wait, hidden, 0.25f);
+    }
+
+    /// <summary>It begins within a film's shot, and outlasts it.</summary>
+    [Fact]
+    public void AfterAFilmAndTheServersCameraThePlayerHasHisOwnViewBack()
+    {
+        var (start, since) = (DateTime.UtcNow, Time.Now);
+        Clock.Use(() => start.AddSeconds(Time.Now - since));
+        var camera = _rig.Find<GameControls>("操作").Cam!;
+        var view = (camera.Object.Position, camera.FieldOfView);
+        _rig.Receive("FE:0099 D=2");
+        Run(1);
+        _rig.Receive($"D6 D={_me.ObjectId} D=100 D=90 D D=500 D=3000");
+        Assert.Equal(45, camera.FieldOfView);
+        Run(2);
+        Assert.True(_rig.S.Events.SpecialCam);
+        Assert.NotEqual(view.Position, camera.Object.Position);
+        Run(3);
+        Assert.Equal(view, (camera.Object.Position, camera.FieldOfView));
     }
 
     [Fact]

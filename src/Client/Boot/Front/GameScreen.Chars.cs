@@ -21,12 +21,9 @@ public sealed partial class GameScreen
     /// <summary>The character whose deletion waits for the second press.</summary>
     private Arm<int> _confirmDelete = new();
 
-    private const double DeletePatience = 30;
+    private const string BeingDeleted = "删角中 …";
 
-    /// <summary>Until then a deletion waits for its answer. Requests name only a slot, and the slots move up when a character goes.</summary>
-    private double _deletingUntil = double.NaN;
-
-    private bool Deleting => !double.IsNaN(_deletingUntil);
+    private bool Deleting => _s!.Lobby.Deletion.Waits();
 
     private static Texture? _triL, _triR;
 
@@ -42,7 +39,7 @@ public sealed partial class GameScreen
     {
         if (_step is Step.Entering or Step.World) return;
         _listArrived.TrySetResult(0);
-        EndDeleting("");
+        if (!Deleting) _status = "";
         _step = Step.Chars;
         _confirmDelete.Clear();
         var characters = _s!.Lobby.Characters;
@@ -55,6 +52,12 @@ public sealed partial class GameScreen
     {
         float w = Gui.ScreenWidth, h = Gui.ScreenHeight;
         var lobby = _s!.Lobby;
+        if (Deleting) _status = BeingDeleted;
+        else if (_status == BeingDeleted)
+        {
+            _status = "删角失败（伺服器没有回应）";
+            CreateRequests.RequestList(_s);   // he may be gone all the same
+        }
         var shown = lobby.Characters.Count > 0 ? lobby.Characters[_sel = Math.Clamp(_sel, 0, lobby.Characters.Count - 1)] : null;
         FixPreviewFacing();
         Present(shown);
@@ -79,11 +82,12 @@ public sealed partial class GameScreen
             Arrows(panel, lobby.Characters.Count);
         }
         InfoBox(new Rect(x, y, 150, 100), lobby, shown);
-        if (shown != null && (StartButton(panel) || ReturnPressed()) && !Deleting)
-        {
-            _status = "选角中 …";
-            LobbyRequests.SelectCharacter(_s, shown.Slot);
-        }
+        using (ZqGui.Off(Deleting))
+            if (shown != null && (StartButton(panel) || ReturnPressed()) && !Deleting)
+            {
+                _status = "选角中 …";
+                LobbyRequests.SelectCharacter(_s, shown.Slot);
+            }
         CommandBox(new Rect(x, y + 245, 150, 128), shown);
         var k = MathF.Min(w, h) / 1080 * ZqGui.Mobile / scale;
         if (!PacksComing) Notice(_previewNote, 30 * k, 0.45f * h / scale, 0.6f * w / scale);
@@ -178,15 +182,9 @@ public sealed partial class GameScreen
 
     private void DeleteButton(Rect r, CharSlot shown)
     {
-        if (Time.RealNow > _deletingUntil) EndDeleting("删角失败（伺服器没有回应）");
-        var pressed = ZqGui.Button(r, _confirmDelete.Is(shown.ObjectId) ? "确定删除？" : "删除角色");
-        if (!pressed || Deleting || !_confirmDelete.Press(shown.ObjectId)) return;
-        _status = "删角中 …";
-        _deletingUntil = Time.RealNow + DeletePatience;
-        CreateRequests.Delete(_s!, shown.Slot);
+        using var _ = ZqGui.Off(Deleting);
+        if (Kit.Armed(r, ref _confirmDelete, shown.ObjectId, "删除角色", "确定删除？")) CreateRequests.Delete(_s!, shown.Slot);
     }
-
-    private void EndDeleting(string status) => (_deletingUntil, _status) = (double.NaN, status);
 
     /// <summary>A golden triangle with a bronze rim, for the buttons that turn and step.</summary>
     private static Texture Tri(bool left)

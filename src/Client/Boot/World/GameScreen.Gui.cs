@@ -23,6 +23,7 @@ public sealed partial class GameScreen
         ZqGui.BeginFrame();
         if (ScenePlayer.Playing) return;
         ExpirePending();
+        Hotkeys();
         ZqGui.DragUpdate();
         var e = Gui.Event!;
         // The second press of a double click would bury the window that the first has opened.

@@ -9,7 +9,7 @@ namespace Zq.UI.Hud;
 /// The player's own gauges and those of the target. Its owner copies the values in, and draws it under or over the windows.
 /// This file: the two boxes.
 /// </summary>
-public sealed partial class HudView : Component, IUpdate
+public sealed partial class HudView : Component
 {
     private const string Own = "StatusWnd", Target = "TargetStatusWnd", CloseFace = "FRAMECTRL.FrameCloseBtn";
     private const float HandleW = 18;
@@ -48,6 +48,7 @@ public sealed partial class HudView : Component, IUpdate
 
     public void Draw()
     {
+        SlotKeys();
         using var _ = ZqGui.Layer(this);
         TargetRect = default;
         using (ZqGui.Scale(ZqGui.BaseS * ZqGui.HudMobile))

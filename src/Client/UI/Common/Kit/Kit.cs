@@ -156,6 +156,9 @@ public struct TapRule()
     /// <summary>Seconds since the tap that selected; infinite after a use.</summary>
     public readonly double Age => Time.RealNow - _at;
 
+    /// <summary>The next tap selects.</summary>
+    public void Forget() => _at = double.NegativeInfinity;
+
     public Tap Press(int id)
     {
         var use = id == Selected && Age < 3;

@@ -81,7 +81,7 @@ public static partial class ZqGui
     private static List<Covered> Known => Painting ? _coversBefore : _covers;
 
     /// <summary>The pointer is on the rectangle (pixels), inside the clip, and on nothing that lies above it.</summary>
-    public static bool Over(Rect screenRect) => Gui.Event is { } e && Gui.PointerIn(screenRect) && !IsCovered(e.ScreenPointer);
+    public static bool Over(Rect screenRect) => !_off && Gui.Event is { } e && Gui.PointerIn(screenRect) && !IsCovered(e.ScreenPointer);
 
     /// <summary>Something above the current layer lies under the pointer.</summary>
     private static bool IsCovered(Vector2 pointer)

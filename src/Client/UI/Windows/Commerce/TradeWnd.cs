@@ -92,6 +92,7 @@ public sealed class TradeWnd
         }
         ZqGui.Label(at.At(0, -1, 30, 14), "数量");
         _cnt = TextBox.Draw(at.At(30, -3, 80, 17), "交易.数量", _cnt, 12, numeric: true);
+        using var _ = ZqGui.Off(trade.Adding.Waits(item.ObjectId));
         if (!ZqGui.Button(at.At(116, -4, 50, 18), "放入") || Texts.Number(_cnt) is not (> 0 and var count)) return;
         OnAdd?.Invoke(item.ObjectId, Math.Min(count, Left(trade, item)));
         _sel = 0;
