@@ -416,6 +416,21 @@ public sealed partial class DeedTests
         4阶 1人                                  -> CC D=4 D=1 <- 2A D D D=10
         shows ■ 使用血盟仓库
 
+        # a party member out of sight
+        <- 4E D=1 D D=1 D=777 S=远远 8*{D} D D D D D=0; B9 D=777 H D
+        动作, twice [驱逐队员]                   -> 45 S=远远
+        twice [移交队长]                         -> D0:000C S=远远
+
+        # a macro's skill with force
+        <- 5F D=1 D=0 D=1 D=22 C=0 C; E8 D C C=1 C D=12 S=点火 S= S= C=3 C=2 C C=1 D=22 C=0 S=/useskillforce~火球 C C=1 D=22 C=0 S=/useskillstand~火球
+        系统, 按键宏(Alt+R), 点火, 执行, wait, wait -> 39 D=22 D=1 C=0; 39 D=22 D=0 C=1
+
+        # the tutorial's page
+        <- A6 S=有事找我
+        shows 有事找我                           <- A9
+        hides 有事找我                           <- 19 D=501 S=你好; A9
+        shows 你好
+
         # a slow server, and a second press
         <- D0 D=44 D D D D=1 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=6 H=0 B24
         交换                                     -> B0 D=44 D=8 Q=1 H=0 D=0 D=0 B16 <- 4A D=501 D=0 S=小满 D=0 S=好; 18 D=501 D=1 D=9 D=30

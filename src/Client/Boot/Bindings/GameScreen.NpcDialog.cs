@@ -8,7 +8,14 @@ public sealed partial class GameScreen
 {
     private NpcDialogView? _dlg;
 
-    private void BindNpcDialog() => S.Npc.Opened += OnNpcHtml;
+    private void BindNpcDialog()
+    {
+        S.Npc.Opened += OnNpcHtml;
+        S.QuestExtra.TutorialClosed += () =>
+        {
+            if (S.Npc.NpcObjectId == 0) _dlg?.Close();   // else an NPC's page has taken its place
+        };
+    }
 
     private void BuildNpcDialog()
     {

@@ -29,6 +29,7 @@ public sealed partial class GameScreen
         if (ScenePlayer.Playing) return;
         ZqGui.BeginFrame();
         ExpirePending();
+        Hotkeys();
         ZqGui.DragUpdate();
         var e = Gui.Event!;
         // The second press of a double click would bury the window that the first has opened.

@@ -35,10 +35,10 @@ public sealed partial class HudView
 
     public bool Ready(int slot) => slot is >= 0 and < Slots && Time.Now >= _cdEnd[slot];
 
-    public void Update()
+    private void SlotKeys()
     {
         for (var i = 0; i < Columns; i++)
-            if (Input.Pressed(Key.D1 + (byte)i)) Fire(Input.Pressed(Key.D1 + (byte)i, Modifiers.Shift) ? Columns + i : i);
+            if (Keys.Pressed(Key.D1 + (byte)i)) Fire(Input.Pressed(Key.D1 + (byte)i, Modifiers.Shift) ? Columns + i : i);
     }
 
     private void Fire(int slot)

@@ -9,7 +9,7 @@ namespace Zq.UI.Hud;
 /// The player's own gauges and those of the target, in a GUI pass of their own: under the windows, or over them once
 /// they were pressed. Its owner copies the values in. This file: the two boxes.
 /// </summary>
-public sealed partial class HudView : Component, IUpdate, IGuiPass
+public sealed partial class HudView : Component, IGuiPass
 {
     private const string Own = "StatusWnd", Target = "TargetStatusWnd", CloseFace = "FRAMECTRL.FrameCloseBtn";
     private const float HandleW = 18;
@@ -56,6 +56,7 @@ public sealed partial class HudView : Component, IUpdate, IGuiPass
         if (Gui.Event is { Kind: GuiEventKind.MouseDown, ScreenPointer: var press } && Rects.Cover(press) && !ZqGui.MainUiRects.Cover(press))
             ZqGui.HudOnTop = true;
 
+        SlotKeys();
         Rects.Clear();
         ZqGui.BeginFrame(ZqGui.BaseS * ZqGui.HudMobile);
         using var _ = ZqGui.Layer(this);

@@ -1,8 +1,8 @@
 using Zq.Data.Common;
 using Zq.Engine;
 using Zq.Engine.Basics;
-using Zq.Engine.Devices;
 using Zq.Engine.UI;
+using Zq.State.Chat;
 using Zq.UI.Common;
 
 namespace Zq.UI.Windows;
@@ -84,11 +84,10 @@ public sealed partial class ChatWnd(Preferences preferences)
         DrawTabs(r.At(0, 120, Width, 21));
         DrawInput(r.At(0, 141, Width, 18));
 
-        var controls = ZqGui.Scr(r.Below(120));
-        TouchRects.Add(controls);
+        TouchRects.Add(ZqGui.Scr(r.Below(120)));
         if (_options.SysWnd) DrawSystemStrip(r);
         DrawFilter(r);
-        FollowFocus(controls);
+        if (Keys.Return()) TextBox.FocusEnd(InputBox);
     }
 
     private void DrawLines(Rect row)
@@ -180,19 +179,7 @@ public sealed partial class ChatWnd(Preferences preferences)
     {
         var line = ChatInput.Read(_input, Tabs[_tab].Type, Tabs[_tab].Prefix);
         _input = Tabs[_tab].Prefix;
-        if (line.IsCommand) OnCommand?.Invoke(line.Text);
-        else if (line.Text != "") OnSend?.Invoke(line.Text, line.Type, line.Target);
-    }
-
-    /// <summary>Return opens the input line; a press anywhere else gives the keys back to the game.</summary>
-    private void FollowFocus(Rect controls)
-    {
-        var e = Gui.Event!;
-        if (e is { Kind: GuiEventKind.KeyDown, Key: Key.Return or Key.PadEnter, Repeat: false, Alt: false } && !TextBox.AnyActive)
-        {
-            TextBox.FocusEnd(InputBox);
-            e.Use();
-        }
-        else if (e.RawKind == GuiEventKind.MouseDown && Focused && !FilterRect.Contains(e.Pointer) && !ZqGui.Over(controls)) TextBox.Release();
+        if (line.Is != ChatInput.Kind.Said) OnCommand?.Invoke(line.Text);
+        else if (line.Text != "") OnSend?.Invoke(line.Text, line.Number, line.Target);
     }
 }

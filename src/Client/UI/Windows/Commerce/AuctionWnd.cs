@@ -44,7 +44,7 @@ public sealed class AuctionWnd
 
     private void Lot(Rect r, InventoryItem lot, AuctionState auction)
     {
-        var left = Math.Max(0, auction.TimeLeft - Math.Max(0, (long)(Clock.UtcNow - auction.At).TotalSeconds));
+        var left = Clock.Left(auction.TimeLeft, auction.At);
         lot.Cell(r.At(0, 0, 32, 32), lot.Count);
         ZqGui.Label(r.At(38, 0, r.W - 40, 14), Texts.ItemTitle(ItemName, lot.ItemId, lot.Enchant), ZqGui.TextGold);
         ZqGui.Label(r.At(38, 16, r.W - 40, 14), $"剩 {left / 3600} 小时 {left % 3600 / 60} 分 {left % 60} 秒", ZqGui.TextWhite);

@@ -84,6 +84,7 @@ public sealed class ItemOpsWnd
         Kit.Group(r.At(10, 10, 299, 92));
         ZqGui.Tex(r.At(17, 17, 32, 32), "Icon.Icon_DF_Exclamation");
         var stack = item.Count > 1;
+        if (stack && Keys.Return(CountBox) && !Waits(item.ObjectId)) Confirm(item);
         ZqGui.Paragraph(r.At(55, 14, 248, stack ? 44 : 70), Question(item));
         if (stack)
         {
