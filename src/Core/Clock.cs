@@ -14,6 +14,9 @@ public static class Clock
 
     public static DateTime UtcNow => Replacement.Value?.Invoke() ?? Start + Stopwatch.GetElapsedTime(Ticks);
 
+    /// <summary>What is left of so many seconds that began then.</summary>
+    public static int Left(int seconds, DateTime since) => Math.Max(0, seconds - (int)Math.Max(0, (UtcNow - since).TotalSeconds));
+
     /// <summary>Null goes back to the real one.</summary>
     public static void Use(Func<DateTime>? source) => Replacement.Value = source;
 }

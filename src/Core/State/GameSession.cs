@@ -114,6 +114,9 @@ public sealed class GameSession
     public readonly EventExtraState EventExtra = new();
     public readonly GmViewState GmView = new();
 
+    /// <summary>Those that were ever begun: each hears every packet.</summary>
+    internal readonly List<Deed> Deeds = [];
+
     /// <summary>The name of an item id; the screen puts the name table here.</summary>
     public Func<int, string> ItemName = id => $"物品 {id}";
 

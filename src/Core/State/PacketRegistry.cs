@@ -137,8 +137,8 @@ public static class PacketRegistry
         s.Bind("5F", SkillList.Handle);
         s.Bind("C7", SkillCoolTime.Handle);
         s.Bind("48", MagicSkillUse.Handle);
-        s.Bind("FE:002A", ExEnchantSkillInfo.Handle);
-        s.Bind("FE:005E", ExEnchantSkillInfoDetail.Handle);
+        s.Bind("FE:002A", ExEnchantSkillInfo.Handle, s.Skills.Enchant.Page);
+        s.Bind("FE:005E", ExEnchantSkillInfoDetail.Handle, s.Skills.Enchant.Page, idAt: 4);
         s.Bind("FE:00A7", ExEnchantSkillResult.Handle);
         s.Bind("FE:0029", ExEnchantSkillList.Handle);
 
@@ -211,13 +211,13 @@ public static class PacketRegistry
         // Henna
         s.Bind("EE", HennaEquipList.Handle);
         s.Bind("E6", HennaRemoveList.Handle);
-        s.Bind("E4", HennaItemInfo.Draw);
-        s.Bind("E7", HennaItemInfo.Remove);
+        s.Bind("E4", HennaItemInfo.Draw, s.Henna.Page);
+        s.Bind("E7", HennaItemInfo.Remove, s.Henna.Page);
         s.Bind("E5", HennaInfo.Handle);
 
         // Recipe
         s.Bind("DC", RecipeBookItemList.Handle);
-        s.Bind("DD", RecipeItemMakeInfo.Handle);
+        s.Bind("DD", RecipeItemMakeInfo.Handle, s.Recipe.Page);
 
         // Friends
         s.Bind("75", FriendPackets.All);
@@ -238,13 +238,13 @@ public static class PacketRegistry
         // Recipe
         s.Bind("DE", RecipeShopPackets.Manage);
         s.Bind("DF", RecipeShopPackets.Sell);
-        s.Bind("E0", RecipeShopPackets.Info);
+        s.Bind("E0", RecipeShopPackets.Info, s.RecipeShop.Page, idAt: 4);
 
         // Mail
         s.Bind("FE:00AA", MailPackets.Inbox);
         s.Bind("FE:00AC", MailPackets.Outbox);
-        s.Bind("FE:00AB", MailPackets.Received);
-        s.Bind("FE:00AD", MailPackets.SentOne);
+        s.Bind("FE:00AB", MailPackets.Received, s.Mail.Reading);
+        s.Bind("FE:00AD", MailPackets.SentOne, s.Mail.Reading);
         s.Bind("FE:00B2", MailPackets.Attachable);
         s.Bind("FE:00B3", MailPackets.ChangeState);
         s.Bind("FE:00A9", MailPackets.Arrived);
@@ -393,9 +393,15 @@ public static class PacketRegistry
         GmViewPackets.Register(s);
     }
 
-    internal static void Bind(this GameSession s, string key, PacketDecoder decode)
+    /// <param name="topic">What the packet answers about: its id stands so many bytes from the start. One that was left isn't decoded.</param>
+    internal static void Bind(this GameSession s, string key, PacketDecoder decode, Topic? topic = null, int idAt = 0)
     {
-        void Handle(PacketReader r) => decode(r, s);
+        void Handle(PacketReader r)
+        {
+            if (topic != null && topic.HasLeft(r, idAt)) return;
+            foreach (var deed in s.Deeds) deed.Hear(key);
+            decode(r, s);
+        }
         if (key.StartsWith("FE:", StringComparison.Ordinal)) s.Net.RegisterEx(Convert.ToInt32(key[3..], 16), Handle);
         else s.Net.Register(Convert.ToInt32(key, 16), Handle);
     }

@@ -415,5 +415,93 @@ public sealed partial class DeedTests
         hides 应用
         4阶 1人                                  -> CC D=4 D=1 <- 2A D D D=10
         shows ■ 使用血盟仓库
+
+        # a party member out of sight
+        <- 4E D=1 D D=1 D=777 S=远远 8*{D} D D D D D=0; B9 D=777 H D
+        动作, twice [驱逐队员]                   -> 45 S=远远
+        twice [移交队长]                         -> D0:000C S=远远
+
+        # a macro's skill with force
+        <- 5F D=1 D=0 D=1 D=22 C=0 C; E8 D C C=1 C D=12 S=点火 S= S= C=3 C=2 C C=1 D=22 C=0 S=/useskillforce~火球 C C=1 D=22 C=0 S=/useskillstand~火球
+        系统, 按键宏(Alt+R), 点火, 执行, wait, wait -> 39 D=22 D=1 C=0; 39 D=22 D=0 C=1
+
+        # the tutorial's page
+        <- A6 S=有事找我
+        shows 有事找我                           <- A9
+        hides 有事找我                           <- 19 D=501 S=你好; A9
+        shows 你好
+
+        # a slow server, and a second press
+        <- D0 D=44 D D D D=1 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=6 H=0 B24
+        交换                                     -> B0 D=44 D=8 Q=1 H=0 D=0 D=0 B16 <- 4A D=501 D=0 S=小满 D=0 S=好; 18 D=501 D=1 D=9 D=30
+        交换                                     -> nothing <- 21 H=1 H=2 木材×74
+        交换                                     -> B0 D=44 D=8 Q=1 H=0 D=0 D=0 B16 <- 62 D=1 D=0
+        交换                                     -> B0 D=44 D=8 Q=1 H=0 D=0 D=0 B16
+        取消                                     -> nothing <- DF D=501 D=80 D=90 Q=50000 D=1 D=5 D Q=260
+        [药水]                                   -> BE D=501 D=5 <- E0 D=501 D=5 D=80 D=90 D=-1
+        请他做                                   -> BF D=501 D=5 Q=260
+        请他做, 关闭                             -> nothing <- E9 Q=50000 D=3 H=1 小麦×500 Q=9
+        小麦, 数量=25, 买                        -> C5 D=3 D=1 D=801 Q=25
+        买                                       -> nothing <- 1F
+        买                                       -> C5 D=3 D=1 D=801 Q=25
+        关闭                                     -> nothing <- F5 C C C C Q=50000 D=33 H=1 D=330 H H Q=10
+        [皮甲], 试穿                             -> C7 D=0 D=33 D=1 D=330
+        试穿, 关闭                               -> nothing
+        商城                                     -> D0:0089; D0:008A
+        <- FE:00D6 D=1 D=42 H=5 D=35 B25
+        wait                                     -> D0:008B D=42 <- FE:00D7 D=42 D=35 D=1 D=600 D=10 D D
+        [药水], 购买, 确定购买？                 -> D0:008C D=42 D=1
+        购买, 购买, 关闭                         -> nothing <- FE:0062 D=955 D B20 D=3
+        [皮甲], 确定                             -> D0:0035 D=9330
+        [短弓], 确定                             -> nothing <- FE:0061 D=5; 14 D=501 H=2 长剑×1 药水×300
+        [药水], 数量=12, 放入                    -> 1B D=501 D=9600 Q=12
+        [药水], 数量=12, 放入                    -> nothing <- 1A H=1 H D=9600 D=600 Q=12 H H D H B26
+        放入                                     -> 1B D=501 D=9600 Q=12 <- 1C
+        道具                                     -> 14
+        [药水], 摧毁, 数量=5, 确定               -> 60 D=9600 Q=5
+        [药水], 丢下, 数量=5, 确定, 取消         -> nothing
+        [铁矿], 摧毁, 数量=7, 确定               -> 60 D=9700 Q=7
+        close, 系统, 邮件箱                      -> D0:0067
+        写信                                     -> D0:0065
+        收件人=小满/货款/请查收, 寄出            -> D0:0066 S=小满 D=0 S=货款 S=请查收 D=0 Q=0
+        寄出, 清除, 收件人=大牛/问候/你好        -> nothing <- FE:00B4
+        shows 你好                               -> D0:006C
+        close                                    -> nothing <- 19 D=501 S=<a~action="bypass~-h~pay">付钱</a><br><a~action="bypass~-h~ask">再问</a>
+        付钱                                     -> 23 S=pay <- 2F D=501 D D D here
+        付钱                                     -> nothing
+        再问                                     -> 23 S=ask <- 1F
+        付钱                                     -> 23 S=pay <- 7B C 8*{S} S=<a~action="bypass~_bbsbuy">购入</a>
+        购入                                     -> 23 S=_bbsbuy
+        购入                                     -> nothing
+
+        # answers that come too late
+        <- DF D=501 D=80 D=90 Q=50000 D=2 D=3 D Q=120 D=5 D Q=260
+        [木材]                                   -> BE D=501 D=3
+        [药水]                                   -> BE D=501 D=5 <- E0 D=501 D=5 D=80 D=90 D=-1; E0 D=501 D=3 D=80 D=90 D=-1
+        请他做                                   -> BF D=501 D=5 Q=260
+        关闭                                     -> nothing <- DC D=0 D=90 D=2 D=3 D D=5 D
+        [木材配方], [木材配方]                   -> B7 D=3
+        制作                                     -> nothing
+        上一步, [药水配方], [药水配方]           -> B7 D=5 <- DD D=5 D=0 D=80 D=90 D=0; DD D=3 D=0 D=80 D=90 D=0
+        制作                                     -> B8 D=5 <- 62 D=1 D=0
+        制作                                     -> B8 D=5
+        关闭                                     -> nothing <- EE Q=50000 D=3 D D=4 D=600 Q=10 Q=500 D D=6 D=700 Q=10 Q=700 D
+        染料 10 个　费用 700                     -> C4 D=6
+        染料 10 个　费用 500                     -> C4 D=4
+        <- E4 D=4 D=600 Q=10 Q=500 D Q=50000 6*{D C}; E4 D=6 D=700 Q=10 Q=700 D Q=50000 6*{D C}
+        确定                                     -> 6F D=4 <- FE:0068 C D=17 Q=1000 D=600 长剑×1
+        目前最高价…=1250                         -> nothing <- FE:0068 C=0 D=17 Q=10 D=600 药水×1
+        出价, 关闭                               -> nothing
+        系统, 邮件箱                             -> D0:0067
+        <- FE:00AA D D=2 D=35 S=货款 S=小满 D D=900 D D D D=0 D=0 D D=36 S=问候 S=小满 D D=900 D D D D=0 D=0 D
+        货款                                     -> D0:0069 D=35
+        问候                                     -> D0:0069 D=36
+        <- FE:00AB D=36 D D S S=问候 S D=1 药水×40 D Q=5 D D=0; FE:00AB D=35 D D S S=货款 S D=1 药水×40 D Q=900000 D D=0
+        付款收取                                 -> D0:006A D=36; D0:0069 D=36
+        返回                                     -> nothing <- FE:00AB D=36 D D S S=问候 S D=0 Q=5 D D=0
+        写信                                     -> D0:0065
+        close, 道具                              -> 14
+        [皮甲]                                   -> nothing <- FE:0062 D=955 D B20 D=3
+        道具清单, [皮甲]                         -> D0:0035 D=9330
         """;
 }

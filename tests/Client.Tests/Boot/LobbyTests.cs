@@ -106,4 +106,61 @@ public sealed class LobbyTests
         Assert.False(body.Exists);
         Assert.Null(scene.Find("预览镜头（装备栏）"));
     }
+
+    [Fact]
+    public void OnASlowServerNoSecondCharacterComesOrGoes()
+    {
+        using var over = new ManualResetEventSlim();
+        using var world = new WorldRig(enter: false);
+        var (game, sent) = (world.Game, new List<string>());
+        world.ToCharacters();
+        world.Servers.World.Post(over.Wait);   // from now on the test alone speaks for it
+        world.S.Net.Sending = body => sent.Add(Convert.ToHexString(body));
+        world.Receive(List("大牛", "阿路", "小桥"));
+
+        Press("删除角色", "确定删除？");
+        world.Receive(List("大牛", "阿路", "小桥"));   // asked for earlier
+        Press("删除角色", "创造角色", "上一页", "删除角色", "开始游戏");
+        Assert.Equal(["0D00000000", "13"], sent);
+        Assert.True(game.Gui.Shows("删角中 …"));
+
+        world.Receive("1D");
+        Press("删除角色");
+        world.Receive(List("阿路", "小桥"));
+        Assert.False(game.Gui.Shows("删角中 …"));
+        Press("删除角色", "确定删除？");
+        Assert.Equal("0D00000000", sent[^1]);
+        world.Receive("1E D=1");
+
+        Press("创造角色", "－  ▼", "男");
+        game.Fill("名字", "阿石", 60, 8);
+        Press("创造角色");
+        game.Fill("名字", "阿山", 60, 8);
+        Press("创造角色");
+        Assert.Single(sent, request => request.StartsWith("0C"));
+        world.Receive("10 D=2");
+        Press("创造角色");
+        Assert.Equal(2, sent.Count(request => request.StartsWith("0C")));
+
+        Press("上一页", "删除角色", "确定删除？");
+        var later = DateTime.UtcNow.AddSeconds(31);
+        Clock.Use(() => later);
+        game.Frame();
+        Assert.True(game.Gui.Shows("删角失败（伺服器没有回应）"));
+        Assert.Equal("D03600", sent[^1]);   // he may be gone all the same
+        Clock.Use(null);
+        over.Set();
+
+        void Press(params string[] texts)
+        {
+            foreach (var text in texts)
+            {
+                game.Skip(0.7f);   // too slow for a double click
+                game.Press(text);
+            }
+        }
+
+        static string List(params string[] names) => $"09 D={names.Length} D=7 C " + string.Concat(
+            names.Select((name, i) => $"S={name} D={i + 5} S B12 7*{{D}} F F D Q F D B40 26*{{D}} D D D F F D=0 D D=0 C B44 "));
+    }
 }

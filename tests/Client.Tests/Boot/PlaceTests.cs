@@ -1,11 +1,14 @@
 using System.Numerics;
 using Zq.Actor.Effects;
 using Zq.Actor.Presence;
+using Zq.Boot;
 using Zq.Engine.Basics;
 using Zq.Net.Wire;
+using Zq.Sandbox.Servers;
 using Zq.Sandbox.World;
 using Zq.State.Combat;
 using Zq.State.Items;
+using Zq.State.Movement;
 using Zq.State.Objects;
 using Zq.World.Coords;
 using Zq.World.Map;
@@ -21,7 +24,7 @@ public sealed class PlaceTests : IDisposable
     private static readonly string Scenes = $$$"""
         {"1": {"items": [{"npc": [{"Index": 7, "Location": [{{{SampleWorld.StartX}}}, {{{SampleWorld.StartY}}}, 0]}],
                           "cam": {"TargetIndex": 7, "Duration": 2000}}]},
-         "2": {"items": [{"cam": {"dist": 100, "Duration": 2000}}]}}
+         "2": {"items": [{"cam": {"dist": 100, "Duration": 2000, "CameraFov": 45}}]}}
         """;
 
     private readonly WorldRig _rig = new(MoreData, pace: 0);
@@ -152,6 +155,39 @@ public sealed class PlaceTests : IDisposable
         Assert.Equal(hunterAt, South(_director.ViewOf(hunter.ObjectId)!.ViewPos), 25f);
     }
 
+    /// <summary>With a server that says only what it must.</summary>
+    [Fact]
+    public void WhateverHeDoesHeIsShownWhereTheServerHasHim()
+    {
+        var (s, world) = (_rig.S, _rig.Servers.World);
+        world.Terse = true;
+        _rig.Say("//go 南门外");
+        for (var i = 0; i < 20; i++) _rig.Step();
+        NpcCreature prey = null!;
+        _rig.OnServer(() => prey = world.Creatures.Values.OfType<NpcCreature>().Where(c => c.IsMonster).MinBy(c => c.DistanceTo(world.Players[0].Me))!);
+        (string Deed, Action Do)[] day =
+        [
+            ("runs", () => Go(900, 0)), ("drinks as he runs", () => Use(1301)), ("undresses", () => Use(1102)),
+            ("sits down", () => s.Net.Send(Packet.Op(0x56).D(0).D(0).C(0).ToArray())), ("runs back", () => Go(-900, 0)),
+            ("casts", () => _rig.Say("//cast 1011")), ("goes up to a monster", () => CombatRequests.Attack(s, prey.ObjectId, force: false)),
+            ("strikes", () => { }), ("flees", () => Go(0, -1200)), ("drinks again", () => Use(1301)),
+        ];
+        foreach (var (deed, act) in day)
+        {
+            act();
+            var off = 0f;
+            for (var i = 0; i < 15; i++)
+            {
+                _rig.Step();
+                _rig.OnServer(() => off = MathF.Max(off, Vector2.Distance(world.Players[0].Me.At, new(_me.Here.X, _me.Here.Y))));
+            }
+            Assert.True(off < 30, $"{deed}: {off:0} units off");
+        }
+
+        void Go(int east, int south) => MoveRequests.MoveTo(s, _me.Here.X + east, _me.Here.Y + south, _me.Here.Z);
+        void Use(int item) => ItemRequests.Use(s, s.Inventory.Items.Values.First(i => i.ItemId == item).ObjectId);
+    }
+
     [Fact]
     public void WhoDiesAfterAWalkLiesAndRisesWhereHeFell()
     {
@@ -258,6 +294,25 @@ public sealed class PlaceTests : IDisposable
         }
         Assert.Equal(2.2f, seen, 0.25f);
         Assert.Equal(wait, hidden, 0.25f);
+    }
+
+    /// <summary>It begins within a film's shot, and outlasts it.</summary>
+    [Fact]
+    public void AfterAFilmAndTheServersCameraThePlayerHasHisOwnViewBack()
+    {
+        var (start, since) = (DateTime.UtcNow, Time.Now);
+        Clock.Use(() => start.AddSeconds(Time.Now - since));
+        var camera = _rig.Find<GameControls>("操作").Cam!;
+        var view = (camera.Object.Position, camera.FieldOfView);
+        _rig.Receive("FE:0099 D=2");
+        Run(1);
+        _rig.Receive($"D6 D={_me.ObjectId} D=100 D=90 D D=500 D=3000");
+        Assert.Equal(45, camera.FieldOfView);
+        Run(2);
+        Assert.True(_rig.S.Events.SpecialCam);
+        Assert.NotEqual(view.Position, camera.Object.Position);
+        Run(3);
+        Assert.Equal(view, (camera.Object.Position, camera.FieldOfView));
     }
 
     [Fact]

@@ -120,6 +120,7 @@ public sealed class ControlsTests : IDisposable
         Assert.Equal((0, 0), (sent, slots));
 
         TextBox.Release();
+        Gui.Send(new InputEvent(InputKind.KeyDown) { Key = Key.W, Repeat = true });   // still held
         var (x, y) = (me.X, me.Y);
         for (var i = 0; i < 10; i++) Gui.Frame();
         _rig.Game.Until(() => me.Moving, "the run");
@@ -154,6 +155,10 @@ public sealed class ControlsTests : IDisposable
         var me = _controls.Me!.Object;
         var wall = Gui.Scene.Colliders.Add(Shape.Box(me.Position - new Vector3(0, 0, 35), new Vector3(400, 400, 20)),
             Matrix4x4.Identity, StaticLod.GroundLayer);
+        Assert.False(ShownAfter(0.1f));
+        _rig.Receive($"D6 D={_rig.S.World.Me!.ObjectId} D=100 D D D=0 D=60000");   // the server's camera looks at him from elsewhere
+        Assert.True(ShownAfter(0.1f));
+        _rig.Receive("D7");
         Assert.False(ShownAfter(0.1f));
         Gui.Scene.Colliders.Remove(wall);
         Assert.True(ShownAfter(0.5f));

@@ -150,6 +150,19 @@ public class CommerceTests
     }
 
     [Fact]
+    public void AServerThatNeverAnswersHoldsNothingUpForGood()
+    {
+        var now = new DateTime(2020, 1, 1, 12, 0, 0, DateTimeKind.Utc);
+        Clock.Use(() => now);
+        foreach (var (seconds, sent) in ((int, int)[])[(0, 1), (2, 1), (10, 2)])
+        {
+            now = now.AddSeconds(seconds);
+            ShopRequests.MultiSell(_t.State, 7, 4, 50);
+            Assert.Equal(sent, _t.Sent.Count);
+        }
+    }
+
+    [Fact]
     public void AWorkshopShowsItsListAnew()
     {
         var shop = _t.State.RecipeShop;

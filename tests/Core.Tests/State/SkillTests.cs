@@ -86,7 +86,7 @@ public sealed class SkillTests
         Assert.Equal((101, true, 2, 1), (enchant.Level, enchant.HasInfo, enchant.Routes.Count, enchant.LastResult));
 
         SkillEnchantRequests.Info(_t.State, 6, 1);
-        _t.Receive("FE:005E D=1 D=5 8*{D}");
+        _t.Receive("FE:002A D=5 D=101 D=1 D=0 D=1 D=101", "FE:005E D=1 D=5 8*{D}");
         Assert.Equal((null, false, 0, -1), (enchant.Cur, enchant.HasInfo, enchant.Routes.Count, enchant.LastResult));
         Assert.Empty(_t.Raised);
     }

@@ -19,6 +19,7 @@ public sealed partial class GameScreen
 
         // what they send
         _boardWnd.Log = line => S.Log(line);
+        _boardWnd.Waits = action => NpcRequests.Waits(S, action);
         _boardWnd.OnAction = (action, unfilled) => NpcRequests.Click(S, action, unfilled);
         _ptnWnd.OnSend = (text, type) => BoardRequests.Petition(S, text, type);
     }

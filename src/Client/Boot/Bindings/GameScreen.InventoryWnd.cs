@@ -17,6 +17,10 @@ public sealed partial class GameScreen
         _invWnd.ItemName = _itemOps.ItemName = Names.Item;
         _itemOps.CanCrystallize = () => _s?.Skills.Find(ItemOpsRequests.CrystallizeSkill) != null;
 
+        S.EnchantItem.Opened += _invWnd.ForgetTap;
+        S.Refine.Opened += _invWnd.ForgetTap;
+        S.Attribute.Opened += _invWnd.ForgetTap;
+
         _invWnd.OnSelect = SelectBagItem;
         _invWnd.OnUse = UseBagItem;
         _itemOps.OnDo = PartWithItem;

@@ -23,7 +23,7 @@ public sealed partial class GameScreen
         _mailWnd.OnInbox = () => MailRequests.Inbox(S);
         _mailWnd.OnOutbox = () => MailRequests.Outbox(S);
         _mailWnd.OnAttachable = () => MailRequests.Attachable(S);
-        _mailWnd.OnBack = () => S.Mail.Open = null;
+        _mailWnd.OnBack = () => S.Mail.Leave();
         _mailWnd.OnRead = ReadLetter;
         _mailWnd.OnTake = TakeAttachments;
         _mailWnd.OnReject = id => LeaveLetter(MailRequests.Reject, id);
@@ -35,7 +35,7 @@ public sealed partial class GameScreen
     private void OnMailSent()
     {
         AddChat("（邮件）信寄出去了");
-        _mailWnd.ClearDraft();
+        _mailWnd.ClearSent();
         MailRequests.Outbox(S);
     }
 
@@ -55,6 +55,6 @@ public sealed partial class GameScreen
     private void LeaveLetter<T>(Action<GameSession, T> request, T which)
     {
         request(S, which);
-        S.Mail.Open = null;
+        S.Mail.Leave();
     }
 }

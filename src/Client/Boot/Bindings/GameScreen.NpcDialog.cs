@@ -8,12 +8,20 @@ public sealed partial class GameScreen
 {
     private NpcDialogView? _dlg;
 
-    private void BindNpcDialog() => S.Npc.Opened += OnNpcHtml;
+    private void BindNpcDialog()
+    {
+        S.Npc.Opened += OnNpcHtml;
+        S.QuestExtra.TutorialClosed += () =>
+        {
+            if (S.Npc.NpcObjectId == 0) _dlg?.Close();   // else an NPC's page has taken its place
+        };
+    }
 
     private void BuildNpcDialog()
     {
         _dlg = Make("NPC 对话").Add<NpcDialogView>();
         _dlg.ShowMissing = _showDebug;
+        _dlg.Waits = action => NpcRequests.Waits(S, action);
         _dlg.OnAction = action => NpcRequests.Click(S, action);
         _dlg.Log = line => S.Log(line);
     }

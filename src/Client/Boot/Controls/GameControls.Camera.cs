@@ -29,7 +29,7 @@ public sealed partial class GameControls
     private float _camHit = 1e9f;
 
     /// <summary>A wall, not the player's zoom, has pushed the camera so near that the character hides the view.</summary>
-    public bool Cramped => _camHit < CrampedWithin && _camHit < CamDist / 2 && !ScenePlayer.HoldsCamera;
+    public bool Cramped => _camHit < CrampedWithin && _camHit < CamDist / 2 && Owner!.Driver == CameraDriver.Player;
 
     /// <summary>Coming close, the camera looks at the chest, and at last out of the eyes.</summary>
     private float PivotHeight => CamDist > 60 ? EyeHeight : CamDist > 14 ? 30 + 15 * (CamDist - 14) / 46 : 47;
@@ -45,14 +45,14 @@ public sealed partial class GameControls
 
     private void PlaceCamera(Vector3 feet)
     {
-        if (!ScenePlayer.Playing) DisplayTiers.SetEye(feet + EyeHeight * Vector3.UnitY);
+        if (Owner!.Driver != CameraDriver.Film) DisplayTiers.SetEye(feet + EyeHeight * Vector3.UnitY);
         var pivot = feet + PivotHeight * Vector3.UnitY;
         var at = pivot - Rotations.Forward(Pitch, Yaw) * CamDist;
         if (!Underground(feet)) at.Y = MathF.Max(at.Y, Ground(at) + FloorClearance);
         var reach = pivot.Y - at.Y + 400;
         if (reach > 0 && Scene.Colliders.Raycast(at with { Y = pivot.Y }, -Vector3.UnitY, reach, Scenery, out var floor))
             at.Y = MathF.Max(at.Y, floor.Point.Y + FloorClearance);
-        Cam!.LookAt(BeforeWalls(pivot, at), pivot);
+        Owner.PlaceOwn(BeforeWalls(pivot, at), pivot);
     }
 
     private Vector3 BeforeWalls(Vector3 pivot, Vector3 wanted)

@@ -23,6 +23,7 @@ public sealed partial class GameControls : Component, IUpdate, IGuiPass
     private const float StickAhead = 250, StickSeconds = 0.25f, StickDegrees = 15;
 
     public Camera? Cam;
+    public CameraOwner? Owner;
     public GameSession? S;
     public ActorDirector? Dir;
     public WorldStreamer? World;
@@ -60,7 +61,7 @@ public sealed partial class GameControls : Component, IUpdate, IGuiPass
         if (wishes.DoubleTap is { } second) OnTap(second, dbl: true);
         InteractWhenConfirmed();
         Steer(me.ViewPos, wishes.Stick);
-        if (!ScenePlayer.HoldsCamera) PlaceCamera(me.Object.Position);
+        PlaceCamera(me.Object.Position);
     }
 
     public void OnGui() => _gestures.Watch(Gui.Event!);

@@ -21,12 +21,9 @@ public sealed partial class GameScreen
     /// <summary>The character whose deletion waits for the second press.</summary>
     private Arm<int> _confirmDelete = new();
 
-    private const double DeletePatience = 30;
+    private const string BeingDeleted = "删角中 …";
 
-    /// <summary>Until then a deletion waits for its answer. Requests name only a slot, and the slots move up when a character goes.</summary>
-    private double _deletingUntil = double.NaN;
-
-    private bool Deleting => !double.IsNaN(_deletingUntil);
+    private bool Deleting => _s!.Lobby.Deletion.Waits();
 
     private static Texture? _triL, _triR;
 
@@ -42,7 +39,7 @@ public sealed partial class GameScreen
     {
         if (_step is Step.Entering or Step.World) return;
         _listArrived.TrySetResult(0);
-        EndDeleting("");
+        if (!Deleting) _status = "";
         _step = Step.Chars;
         _confirmDelete.Clear();
         var characters = _s!.Lobby.Characters;
@@ -55,6 +52,12 @@ public sealed partial class GameScreen
     {
         float w = Gui.ScreenWidth, h = Gui.ScreenHeight;
         var lobby = _s!.Lobby;
+        if (Deleting) _status = BeingDeleted;
+        else if (_status == BeingDeleted)
+        {
+            _status = "删角失败（伺服器没有回应）";
+            CreateRequests.RequestList(_s);   // he may be gone all the same
+        }
         var shown = lobby.Characters.Count > 0 ? lobby.Characters[_sel = Math.Clamp(_sel, 0, lobby.Characters.Count - 1)] : null;
         FixPreviewFacing();
         Present(shown);
@@ -154,11 +157,12 @@ public sealed partial class GameScreen
         else ZqGui.Center(r.At(0, 71, r.W, 16), $"{_sel + 1} / {lobby.Characters.Count}", ZqGui.TextGray);
     }
 
-    private static bool StartButton(Vector2 panel)
+    private bool StartButton(Vector2 panel)
     {
         ZqGui.Lift = false;
         var box = new Rect(panel.X + EquipPanel.W / 2 - 80, panel.Y + 389, 160, 44);
         ZqGui.Box(box, 20);
+        using var _ = ZqGui.Off(Deleting);
         var pressed = ZqGui.Button(box.At(12, 10, 136, 24), "开始游戏");
         ZqGui.Lift = true;
         return pressed;
@@ -178,15 +182,9 @@ public sealed partial class GameScreen
 
     private void DeleteButton(Rect r, CharSlot shown)
     {
-        if (Time.RealNow > _deletingUntil) EndDeleting("删角失败（伺服器没有回应）");
-        var pressed = ZqGui.Button(r, _confirmDelete.Is(shown.ObjectId) ? "确定删除？" : "删除角色");
-        if (!pressed || Deleting || !_confirmDelete.Press(shown.ObjectId)) return;
-        _status = "删角中 …";
-        _deletingUntil = Time.RealNow + DeletePatience;
-        CreateRequests.Delete(_s!, shown.Slot);
+        using var _ = ZqGui.Off(Deleting);
+        if (Kit.Armed(r, ref _confirmDelete, shown.ObjectId, "删除角色", "确定删除？")) CreateRequests.Delete(_s!, shown.Slot);
     }
-
-    private void EndDeleting(string status) => (_deletingUntil, _status) = (double.NaN, status);
 
     /// <summary>A golden triangle with a bronze rim, for the buttons that turn and step.</summary>
     private static Texture Tri(bool left)

@@ -52,7 +52,7 @@ public sealed partial class GameScreen
         _status = "";
         _step = Step.Create;
         CreateRequests.Templates(_s!);
-        if (!ZqGui.IsMobile) TextBox.Focus(NameBox);
+        if (!ZqGui.IsMobile && !Questioned) TextBox.Focus(NameBox);
     }
 
     private void CreateGui()
@@ -64,7 +64,7 @@ public sealed partial class GameScreen
         if (!_races.Contains(_cRace)) _cRace = _races[0];
         if (_cRace > 3) _cType = 0;
         ShowCreateLobby();
-        var submitted = ReturnPressed();
+        var submitted = ReturnPressed(NameBox);
         var form = Form();
         FollowForm();
         var view = ViewBox(w / scale, h / scale);
@@ -186,7 +186,9 @@ public sealed partial class GameScreen
         ZqGui.Lift = false;
         var box = new Rect(right - 188, bottom - 96, 174, 82);
         ZqGui.Box(box, 20);
-        if (ZqGui.Button(box.At(12, 12, 150, 26), "创造角色") || submitted) Create();
+        var waits = _s!.Lobby.Creation.Waits();
+        using (ZqGui.Off(waits))
+            if ((ZqGui.Button(box.At(12, 12, 150, 26), "创造角色") || submitted) && !waits) Create();
         if (ZqGui.Button(box.At(12, 44, 150, 26), "上一页") || KeyPressed(Key.Escape))
         {
             _step = Step.Chars;

@@ -148,7 +148,7 @@ public sealed partial class GameScreen
             CreateRequests.RequestList(s);
         };
         s.Lobby.CreateFailed += reason => _status = LobbyState.CreateFailText(reason);
-        s.Lobby.DeleteFailed += reason => EndDeleting($"删角失败（{reason}）");
+        s.Lobby.DeleteFailed += reason => _status = $"删角失败（{reason}）";
         s.Lobby.CharacterSelected += slot =>
         {
             if (_step == Step.World) return;   // told twice: no second entry would follow

@@ -23,16 +23,16 @@ public sealed partial class GameScreen
     private const double PendingSeconds = 12;
 
     /// <summary>The actions aimed at the targeted player: what is sent, and what is said when there is none.</summary>
-    private static readonly Dictionary<ActionId, (Action<GameSession, PlayerObject> Send, string Hint)> PlayerActions = new()
+    private static readonly Dictionary<ActionId, (Action<GameSession, int, string> Send, string Hint)> PlayerActions = new()
     {
-        [ActionId.Trade] = ((s, p) => TradeRequests.Request(s, p.ObjectId), "先选一个玩家再交易"),
-        [ActionId.PartyInvite] = ((s, p) => PartyRequests.Invite(s, p.Name, 0), "先选一个玩家再邀请"),
-        [ActionId.PartyDismiss] = ((s, p) => PartyRequests.Kick(s, p.Name), "先选要驱逐的队员"),
-        [ActionId.Recommend] = ((s, p) => SocialRequests.Recommend(s, p.ObjectId), "先选一个玩家再推荐"),
-        [ActionId.ChangeLeader] = ((s, p) => SocialRequests.ChangeLeader(s, p.Name), "先选要当队长的队员"),
-        [ActionId.AllyInvite] = ((s, p) => SocialRequests.InviteAlly(s, p.ObjectId), "先选对方血盟的盟主"),
-        [ActionId.Duel] = ((s, p) => SocialRequests.Duel(s, p.Name, party: 0), "先选一个玩家再申请决斗"),
-        [ActionId.PartyDuel] = ((s, p) => SocialRequests.Duel(s, p.Name, party: 1), "先选一个玩家再申请决斗"),
+        [ActionId.Trade] = ((s, id, _) => TradeRequests.Request(s, id), "先选一个玩家再交易"),
+        [ActionId.PartyInvite] = ((s, _, name) => PartyRequests.Invite(s, name, 0), "先选一个玩家再邀请"),
+        [ActionId.PartyDismiss] = ((s, _, name) => PartyRequests.Kick(s, name), "先选要驱逐的队员"),
+        [ActionId.Recommend] = ((s, id, _) => SocialRequests.Recommend(s, id), "先选一个玩家再推荐"),
+        [ActionId.ChangeLeader] = ((s, _, name) => SocialRequests.ChangeLeader(s, name), "先选要当队长的队员"),
+        [ActionId.AllyInvite] = ((s, id, _) => SocialRequests.InviteAlly(s, id), "先选对方血盟的盟主"),
+        [ActionId.Duel] = ((s, _, name) => SocialRequests.Duel(s, name, party: 0), "先选一个玩家再申请决斗"),
+        [ActionId.PartyDuel] = ((s, _, name) => SocialRequests.Duel(s, name, party: 1), "先选一个玩家再申请决斗"),
     };
 
     // What waits for a tap on the shortcut bar, and since when (real time).
@@ -62,8 +62,10 @@ public sealed partial class GameScreen
 
     private void ActOnPlayer(ActionId action)
     {
-        var (send, hint) = PlayerActions[action];
-        if (Targeted is PlayerObject player && (player != S.World.Me || action == ActionId.PartyDismiss)) send(S, player);
+        var ((send, hint), id) = (PlayerActions[action], S.Target.MyTargetId);
+        // A party member may be out of sight.
+        var name = (Targeted as PlayerObject)?.Name ?? S.Party.Find(id)?.Name;
+        if (name != null && (id != MyId() || action == ActionId.PartyDismiss)) send(S, id, name);
         else AddChat(hint);
     }
 

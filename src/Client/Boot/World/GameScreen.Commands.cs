@@ -25,7 +25,8 @@ public sealed partial class GameScreen
         switch (cmd.Type)
         {
             case MacroType.Skill:
-                if ((cmd.D1 > 0 ? cmd.D1 : SkillByName(cmd.Cmd)) is > 0 and var skill) UseSkill(skill);
+                var how = TextCommand.OfMacro(cmd.Cmd).Does;
+                if ((cmd.D1 > 0 ? cmd.D1 : SkillByName(cmd.Cmd)) is > 0 and var skill) UseSkill(skill, how == Verb.SkillForce, how == Verb.SkillStand);
                 break;
             case MacroType.Item:
                 if ((S.Inventory.Items.GetValueOrDefault(cmd.D1) ?? S.Inventory.FindByItemId(cmd.D1)) is { } item) ItemRequests.Use(S, item.ObjectId);

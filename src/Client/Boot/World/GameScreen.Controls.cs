@@ -1,3 +1,4 @@
+using Zq.Actor.Effects;
 using Zq.World.Coords;
 
 namespace Zq.Boot;
@@ -10,7 +11,7 @@ public sealed partial class GameScreen
     private void BuildControls()
     {
         _ctl = Make("操作").Add<GameControls>();
-        (_ctl.Cam, _ctl.S, _ctl.Dir, _ctl.World) = (_cam, S, _dir, _world);
+        (_ctl.Cam, _ctl.Owner, _ctl.S, _ctl.Dir, _ctl.World) = (_cam, new CameraOwner(_cam), S, _dir, _world);
         _ctl.Yaw = WorldCoords.HeadingToYaw(S.World.Me!.Heading);
         _ctl.IsOverUi = OverUi;
         _ctl.IsBlind = () => Blind;

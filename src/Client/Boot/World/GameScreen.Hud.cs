@@ -16,7 +16,6 @@ public sealed partial class GameScreen
     private void BuildHud()
     {
         _hud = Make("战斗画面").Add<HudView>();
-        _hud.MyName = MyName();
         _hud.ShowSlots = false;   // the shortcut bar stands in their place
         _hud.SlotName[0] = "攻击";
         _hud.OnSlot = slot =>
@@ -35,7 +34,7 @@ public sealed partial class GameScreen
         (hud.Cp, hud.CpMax) = (my.CurCp, Math.Max(1, my.MaxCp));
         (hud.Hp, hud.HpMax) = (me.CurHp, Math.Max(1, me.MaxHp));
         (hud.Mp, hud.MpMax) = (me.CurMp, Math.Max(1, me.MaxMp));
-        (hud.MyLevel, hud.ExpPct) = (me.Level, (float)my.ExpPct);
+        (hud.MyName, hud.MyLevel, hud.ExpPct) = (me.Name, me.Level, (float)my.ExpPct);
         hud.Vitality = Math.Clamp(my.Vitality / FullVitality, 0, 1);
 
         var target = S.Target.MyTargetId == 0 ? null : S.World.All.GetValueOrDefault(S.Target.MyTargetId);
@@ -50,7 +49,6 @@ public sealed partial class GameScreen
     private void HideUi(bool on)
     {
         var shown = !on && _offline == null;
-        _hud?.Enabled = shown;
         _plates?.Enabled = shown;
     }
 

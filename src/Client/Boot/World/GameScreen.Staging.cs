@@ -14,24 +14,25 @@ public sealed partial class GameScreen
     {
         Make("日夜变化").Add<DayNight>().Init(S, _sun);
 
-        var events = Make("世界小事件").Add<WorldEventsFx>();
-        events.Cam = _cam;
-        events.Init(S, _dir);
-
-        var special = Make("过场镜头").Add<SpecialCameraFx>();
-        (special.Cam, special.Covered) = (_cam, () => CoverOn);
-        special.Init(S, _dir);
-
+        WithCamera<WorldEventsFx>("世界小事件").Init(S, _dir);
+        WithCamera<SpecialCameraFx>("过场镜头").Init(S, _dir);
         StartScenePlayer(clientData);
+    }
+
+    private T WithCamera<T>(string name) where T : CameraEffect, new()
+    {
+        var effect = Make(name).Add<T>();
+        (effect.Cam, effect.Owner, effect.Covered) = (_cam, _ctl!.Owner!, () => CoverOn);
+        return effect;
     }
 
     private void StartScenePlayer(string clientData)
     {
-        _scenes = Make("过场动画").Add<ScenePlayer>();
-        (_scenes.Cam, _scenes.ClientData, _scenes.SysMsg, _scenes.Dir) = (_cam, clientData, Names.SysMsg, _dir);
+        _scenes = WithCamera<ScenePlayer>("过场动画");
+        (_scenes.ClientData, _scenes.SysMsg, _scenes.Dir) = (clientData, Names.SysMsg, _dir);
         _scenes.Init(S);
         _scenes.MakeAirship = () => _vehicles?.BuildAirshipForScene(flying: true);
-        (_scenes.MapReady, _scenes.Covered) = (MapReady, () => CoverOn);
+        _scenes.MapReady = MapReady;
         _scenes.LoadMap = (x, y) => _world?.Prioritize(WorldStreamer.BlockX(x), WorldStreamer.BlockY(y));
         _scenes.MuteMapMusic = on => _music?.Muted = on;
         _scenes.HideUi = HideForScene;

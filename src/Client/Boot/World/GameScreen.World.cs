@@ -157,8 +157,8 @@ public sealed partial class GameScreen
     private void TickWorld()
     {
         TickCover();
+        S.Prompt.Pass(seen: !CoverOn);
         TickHitch();
-        if (!Blind) TickHotkeys();
         S.Macros.Runner.Tick(Time.RealNow);
         TickActors();
         FxLibrary.Trim();

@@ -14,6 +14,9 @@ public sealed partial class ZqHtmlPage
     /// <summary>The action to send, and the action as the page has it: only that one may be logged.</summary>
     public Action<string, string>? OnAction;
 
+    /// <summary>A link or button with that action, as the page has it, can't be pressed now.</summary>
+    public Func<string?, bool> Waits = _ => false;
+
     public Action<string> Log = _ => { };
 
     /// <summary>Names the page's text boxes: "id.variable".</summary>

@@ -16,6 +16,10 @@ public sealed partial class NpcDialogView : Component
     public string Title = "";
     public Action<string>? OnAction;
     public Action? OnClose;
+
+    /// <summary>A link with that action can't be pressed now.</summary>
+    public Func<string?, bool> Waits = _ => false;
+
     public Action<string> Log = _ => { };
     public bool Wide;
 

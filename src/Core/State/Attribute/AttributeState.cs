@@ -19,6 +19,7 @@ public sealed class AttributeState : WindowState
     public int LastAdded = -1;
 
     public DateTime ResultAt;
+    public readonly Deed Enchanting = new();
 
     public bool RemoveOpen;
 

@@ -44,6 +44,8 @@ public sealed class HennaState
     /// <summary>The dye last asked about.</summary>
     public HennaDetail? Detail;
 
+    public readonly Topic Page = new();
+
     /// <summary>What the worn dyes add to the six attributes, in the server's order.</summary>
     public readonly int[] Bonus = new int[6];
 
@@ -57,16 +59,22 @@ public sealed class HennaState
 
     internal void Show(bool remove)
     {
-        Detail = null;
+        Leave();
         RemoveMode = remove;
         Open = true;
         Changed?.Invoke();
         Opened?.Invoke();
     }
 
-    internal void Close()
+    private void Leave()
     {
         Detail = null;
+        Page.Turn(0);
+    }
+
+    internal void Close()
+    {
+        Leave();
         Open = false;
         Changed?.Invoke();
     }

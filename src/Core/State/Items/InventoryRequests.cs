@@ -18,14 +18,16 @@ public static class ItemOpsRequests
     public const int CrystallizeSkill = 248;
 
     /// <summary>c:60  destroys items: D object id, Q count</summary>
-    public static void Destroy(GameSession s, int id, long count) => s.Net.Send(Packet.Op(0x60).D(id).Q(count).ToArray());
+    public static void Destroy(GameSession s, int id, long count) => Part(s, id, Packet.Op(0x60).D(id).Q(count));
 
     /// <summary>c:17  drops items where the player stands: D object id, Q count, D x, D y, D z</summary>
     public static void Drop(GameSession s, int id, long count)
     {
-        if (s.World.Me?.Here is { } me) s.Net.Send(Packet.Op(0x17).D(id).Q(count).D(me.X).D(me.Y).D(me.Z).ToArray());
+        if (s.World.Me?.Here is { } me) Part(s, id, Packet.Op(0x17).D(id).Q(count).D(me.X).D(me.Y).D(me.Z));
     }
 
     /// <summary>c:2F  makes crystals of items: D object id, Q count</summary>
-    public static void Crystallize(GameSession s, int id, long count) => s.Net.Send(Packet.Op(0x2F).D(id).Q(count).ToArray());
+    public static void Crystallize(GameSession s, int id, long count) => Part(s, id, Packet.Op(0x2F).D(id).Q(count));
+
+    private static void Part(GameSession s, int id, PacketWriter request) => s.Inventory.Parting.Send(s, request.ToArray(), Deed.Bag, id);
 }

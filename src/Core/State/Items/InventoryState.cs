@@ -22,6 +22,9 @@ public sealed class InventoryState
     /// <summary>Item ids of the shots that are used by themselves.</summary>
     public readonly HashSet<int> AutoShots = [];
 
+    /// <summary>Destroying, dropping or crystallizing, by object id.</summary>
+    public readonly Deed Parting = new();
+
     /// <summary>Grows with every change; readers compare it with the value that they last saw.</summary>
     public int Version;
 

@@ -82,6 +82,7 @@ public static class CharCreateResult
     public static void Ok(PacketReader r, GameSession s)
     {
         s.Log("建角成功");
+        s.Lobby.Creation.Await(s, "09");
         s.Lobby.RaiseCreated();
     }
 
@@ -94,7 +95,11 @@ public static class CharCreateResult
     }
 
     /// <summary>1D  deletion accepted: no fields; the server sends the new list by itself</summary>
-    public static void DeleteOk(PacketReader r, GameSession s) => s.Log("删角成功");
+    public static void DeleteOk(PacketReader r, GameSession s)
+    {
+        s.Log("删角成功");
+        s.Lobby.Deletion.Await(s, "09");
+    }
 
     /// <summary>1E  deletion refused: D reason</summary>
     public static void DeleteFail(PacketReader r, GameSession s)

@@ -16,7 +16,7 @@ public static class CreateRequests
 {
     /// <summary>c:0C  creates a character: S name, D race, D female, D class, D x 6 0, D hair style, D hair colour, D face</summary>
     public static void Create(GameSession s, string name, int race, int female, int classId, int hairStyle, int hairColor, int face) =>
-        s.Net.Send(Packet.Op(0x0C).S(name).D(race).D(female).D(classId).Zero(24).D(hairStyle).D(hairColor).D(face).ToArray());
+        s.Lobby.Creation.Send(s, Packet.Op(0x0C).S(name).D(race).D(female).D(classId).Zero(24).D(hairStyle).D(hairColor).D(face).ToArray(), "0F 10");
 
     /// <summary>c:13  asks what characters may be created</summary>
     public static void Templates(GameSession s) => s.Net.Send(Packet.Op(0x13).ToArray());
@@ -25,5 +25,5 @@ public static class CreateRequests
     public static void RequestList(GameSession s) => s.Net.Send(Packet.Ex(0x0036).ToArray());
 
     /// <summary>c:0D  deletes a character: D slot</summary>
-    public static void Delete(GameSession s, int slot) => s.Net.Send(Packet.Op(0x0D).D(slot).ToArray());
+    public static void Delete(GameSession s, int slot) => s.Lobby.Deletion.Send(s, Packet.Op(0x0D).D(slot).ToArray(), "1D 1E");
 }

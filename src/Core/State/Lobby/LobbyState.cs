@@ -46,6 +46,9 @@ public sealed class LobbyState
     /// <summary>The character that the server last confirmed; none until then.</summary>
     public CharSlot? Selected;
 
+    /// <summary>Each ends with a new list. A deletion names only a slot, and the slots move up: until then the old list may take another character.</summary>
+    public readonly Deed Creation = new(), Deletion = new(patience: 30);
+
     public event Action? ListChanged;
     public event Action<CharSlot>? CharacterSelected;
     public event Action? Created;

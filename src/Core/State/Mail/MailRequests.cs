@@ -26,8 +26,8 @@ public static class MailRequests
         if (items.Count > MostItems) return $"附件最多 {MostItems} 件";
         if (cod && (reqAdena < 1 || items.Count == 0)) return "付款要求要有附件、也要填金额";
 
-        s.Net.Send(Packet.Ex(0x0066).S(to).D(cod ? 1 : 0).S(subject).S(text)
-            .D(items.Count).Each(items, (w, i) => w.D(i.ObjectId).Q(i.Count)).Q(cod ? reqAdena : 0).ToArray());
+        s.Mail.Sending.Send(s, Packet.Ex(0x0066).S(to).D(cod ? 1 : 0).S(subject).S(text)
+            .D(items.Count).Each(items, (w, i) => w.D(i.ObjectId).Q(i.Count)).Q(cod ? reqAdena : 0).ToArray(), "FE:00B4 " + Deed.Refusal);
         return null;
     }
 
@@ -38,7 +38,7 @@ public static class MailRequests
     public static void DeleteReceived(GameSession s, int[] ids) => s.Net.Send(Packet.Ex(0x0068).D(ids.Length).Each(ids, (w, id) => w.D(id)).ToArray());
 
     /// <summary>D0:0069  reads a received mail: D id</summary>
-    public static void ReadReceived(GameSession s, int id) => s.Net.Send(Packet.Ex(0x0069).D(id).ToArray());
+    public static void ReadReceived(GameSession s, int id) => Read(s, 0x0069, id);
 
     /// <summary>D0:006A  takes what is attached, and pays for it: D id</summary>
     public static void TakeAttachments(GameSession s, int id) => s.Net.Send(Packet.Ex(0x006A).D(id).ToArray());
@@ -53,7 +53,13 @@ public static class MailRequests
     public static void DeleteSent(GameSession s, int[] ids) => s.Net.Send(Packet.Ex(0x006D).D(ids.Length).Each(ids, (w, id) => w.D(id)).ToArray());
 
     /// <summary>D0:006E  reads a sent mail: D id</summary>
-    public static void ReadSent(GameSession s, int id) => s.Net.Send(Packet.Ex(0x006E).D(id).ToArray());
+    public static void ReadSent(GameSession s, int id) => Read(s, 0x006E, id);
+
+    private static void Read(GameSession s, int request, int id)
+    {
+        s.Mail.Reading.Turn(id);
+        s.Net.Send(Packet.Ex(request).D(id).ToArray());
+    }
 
     /// <summary>D0:006F  calls a sent mail back: D id</summary>
     public static void CancelSent(GameSession s, int id) => s.Net.Send(Packet.Ex(0x006F).D(id).ToArray());

@@ -58,6 +58,11 @@ public sealed class MailState
     /// <summary>The screen sets it to none when the player goes back to a list.</summary>
     public MailBody? Open;
 
+    /// <summary>The letter asked for.</summary>
+    public readonly Topic Reading = new();
+
+    public readonly Deed Sending = new();
+
     public bool NewMail;
 
     public event Action? Changed;
@@ -67,6 +72,13 @@ public sealed class MailState
     public event Action? Sent;
 
     public int UnreadCount => Inbox.Count(m => m.Unread);
+
+    /// <summary>Back to the list: a letter that is still on its way stays away.</summary>
+    public void Leave()
+    {
+        Open = null;
+        Reading.Turn(0);
+    }
 
     internal void Raise() => Changed?.Invoke();
 

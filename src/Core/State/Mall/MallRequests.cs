@@ -23,7 +23,8 @@ public static class MallRequests
     }
 
     /// <summary>D0:008C  buys: D product, D count</summary>
-    public static void Buy(GameSession s, int product, int count) => s.Net.Send(Packet.Ex(0x008C).D(product).D(count).ToArray());
+    public static void Buy(GameSession s, int product, int count) =>
+        s.Mall.Purchase.Send(s, Packet.Ex(0x008C).D(product).D(count).ToArray(), "FE:00D8 " + Deed.Refusal);
 
     /// <summary>D0:008D  asks for the recent purchases</summary>
     public static void Recent(GameSession s) => s.Net.Send(Packet.Ex(0x008D).ToArray());

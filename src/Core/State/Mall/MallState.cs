@@ -45,6 +45,8 @@ public sealed class MallState
     /// <summary>What came of the last purchase.</summary>
     public string LastResult = "";
 
+    public readonly Deed Purchase = new();
+
     public event Action? Opened;
     public event Action? Changed;
 

@@ -7,8 +7,9 @@ public static class ManorRequests
     /// <summary>c:C5  buys seeds: D manor, D count, then D item id, Q count</summary>
     public static void BuySeeds(GameSession s, IReadOnlyCollection<(int ItemId, long Count)> seeds)
     {
-        if (seeds.Count > 0)
-            s.Net.Send(Packet.Op(0xC5).D(s.Manor.ManorId).D(seeds.Count).Each(seeds, (w, seed) => w.D(seed.ItemId).Q(seed.Count)).ToArray());
+        if (seeds.Count == 0) return;
+        var request = Packet.Op(0xC5).D(s.Manor.ManorId).D(seeds.Count).Each(seeds, (w, seed) => w.D(seed.ItemId).Q(seed.Count));
+        s.Manor.Purchase.Send(s, request.ToArray(), Deed.Bag);
     }
 
     /// <summary>D0:0002  sells crops: D count, then D object id, D crop, D manor, Q count</summary>

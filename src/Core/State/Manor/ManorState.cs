@@ -27,6 +27,7 @@ public sealed class ManorState : WindowState
     public int ManorId;
     public long Money;
     public readonly List<(InventoryItem Seed, long Price)> SeedShop = [];
+    public readonly Deed Purchase = new();
     public readonly List<SellCrop> Sell = [];
     public readonly List<SeedRow> Seeds = [];
     public readonly List<CropRow> Crops = [];

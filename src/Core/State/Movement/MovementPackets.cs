@@ -95,6 +95,9 @@ public static class TeleportToLocation
         o.Place(x, y, z, "TeleportToLocation");
         s.World.RaiseChanged(o);
         if (!own) return;
+        // Nobody need say that what he was at is over.
+        if (!s.World.All.ContainsKey(s.Target.MyTargetId)) s.Target.Clear();
+        s.RideFish.GiveUp(id);
         s.Log($"瞬移到 ({x},{y},{z})");
         s.Net.Send(Packet.Op(0x3A).ToArray());
     }

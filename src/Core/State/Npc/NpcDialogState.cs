@@ -8,6 +8,9 @@ public sealed class NpcDialogState
 
     public string Html = "";
 
+    /// <summary>Following a link, by its action: it may cost anything.</summary>
+    public readonly Deed Link = new();
+
     public event Action? Opened;
 
     public void Open(int npcObjectId, string? html)

@@ -7,12 +7,10 @@ public static class OlympiadPackets
     /// <summary>FE:007C  the player enters or leaves an arena: C mode, 0 = leaves</summary>
     public static void Mode(PacketReader r, GameSession s)
     {
+        var before = s.Olympiad.Mode;
         s.Olympiad.Mode = r.ReadC();
-        if (s.Olympiad.Mode == 0)
-        {
-            s.Olympiad.Fighters.Clear();
-            s.Olympiad.ListOpen = false;
-        }
+        if (before != 0) s.Olympiad.Fighters.Clear();   // they fought in the match that he leaves, also for another one
+        if (s.Olympiad.Mode == 0) s.Olympiad.ListOpen = false;
         else s.Olympiad.MatchEnded = false;
         s.Olympiad.Raise();
     }

@@ -98,6 +98,9 @@ public sealed class PromptState
 
     public event Action? Changed;
 
+    /// <summary>When <see cref="Pass"/> was last called.</summary>
+    private DateTime _passed;
+
     /// <summary>The question to show. Reading it drops the expired ones before it.</summary>
     public ConfirmAsk? Current
     {
@@ -106,6 +109,19 @@ public sealed class PromptState
             while (Confirms is [{ Expired: true }, ..]) Confirms.RemoveAt(0);
             return Confirms is [var first, ..] ? first : null;
         }
+    }
+
+    /// <summary>Call in every frame. While nobody can see them, questions and messages don't run out.</summary>
+    public void Pass(bool seen)
+    {
+        var now = Clock.UtcNow;
+        var frame = now - _passed;
+        _passed = now;
+        if (seen) return;
+        foreach (var ask in Confirms) ask.At = Later(ask.At);
+        foreach (var message in Screen) message.At = Later(message.At);
+
+        DateTime Later(DateTime at) => now - at < frame ? now : at + frame;
     }
 
     internal void Ask(ConfirmAsk question)

@@ -15,16 +15,18 @@ public static class RecipeRequests
     public static void Info(GameSession s, int id)
     {
         Turn(s, id);
+        s.Recipe.Making.Await(s, "DD", id);
         s.Net.Send(Packet.Op(0xB7).D(id).ToArray());
     }
 
     /// <summary>c:B8  makes the item, one at a time: D recipe</summary>
     public static void Make(GameSession s)
     {
-        if (s.Recipe is { Current: 0 } or { Waiting: true }) return;
+        var id = s.Recipe.Current;
+        if (id == 0 || s.Recipe.Making.Waits(id)) return;
         s.Recipe.Waiting = true;
         s.Recipe.Raise();
-        s.Net.Send(Packet.Op(0xB8).D(s.Recipe.Current).ToArray());
+        s.Recipe.Making.Send(s, Packet.Op(0xB8).D(id).ToArray(), "DD " + Deed.Refusal, id);
     }
 
     /// <summary>c:B6  forgets a recipe: D recipe</summary>
@@ -36,13 +38,13 @@ public static class RecipeRequests
     /// <summary>Closes the window; the server need not know.</summary>
     public static void Close(GameSession s)
     {
-        s.Recipe.Open = s.Recipe.Waiting = false;
-        s.Recipe.Current = 0;
-        s.Recipe.Raise();
+        s.Recipe.Open = false;
+        Turn(s, 0);
     }
 
     private static void Turn(GameSession s, int id)
     {
+        s.Recipe.Page.Turn(id);
         (s.Recipe.Current, s.Recipe.LastResult, s.Recipe.Waiting) = (id, -1, false);
         s.Recipe.Raise();
     }

@@ -18,16 +18,20 @@ public static class RecipeShopRequests
     public static void Quit(GameSession s) => s.Net.Send(Packet.Op(0xBC).ToArray());
 
     /// <summary>c:BE  looks at a recipe of a crafter: D crafter, D recipe</summary>
-    public static void Look(GameSession s, int maker, int recipe) => s.Net.Send(Packet.Op(0xBE).D(maker).D(recipe).ToArray());
+    public static void Look(GameSession s, int maker, int recipe)
+    {
+        s.RecipeShop.Page.Turn(recipe);
+        s.Net.Send(Packet.Op(0xBE).D(maker).D(recipe).ToArray());
+    }
 
     /// <summary>c:BF  has it made: D crafter, D recipe, Q price</summary>
     public static void Make(GameSession s, int maker, int recipe, long cost) =>
-        s.Net.Send(Packet.Op(0xBF).D(maker).D(recipe).Q(cost).ToArray());
+        s.RecipeShop.Order.Send(s, Packet.Op(0xBF).D(maker).D(recipe).Q(cost).ToArray(), "E0 " + Deed.Refusal, recipe);
 
     /// <summary>c:C0  back to the crafter's list</summary>
     public static void Back(GameSession s)
     {
-        s.RecipeShop.InfoRecipe = 0;
+        s.RecipeShop.Page.Turn(s.RecipeShop.InfoRecipe = 0);
         s.RecipeShop.Raise();
         s.Net.Send(Packet.Op(0xC0).ToArray());
     }

@@ -39,6 +39,11 @@ public sealed class RecipeShopState
     /// <summary>The server's code for the last order; -1 for none.</summary>
     public int LastResult = -1;
 
+    /// <summary>By recipe.</summary>
+    public readonly Deed Order = new();
+
+    public readonly Topic Page = new();
+
     public event Action? ManageOpened;
     public event Action? ShopOpened;
     public event Action? Changed;

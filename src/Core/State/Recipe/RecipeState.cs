@@ -19,6 +19,11 @@ public sealed class RecipeState
     /// <summary>An item is being made: the next details are its result.</summary>
     public bool Waiting;
 
+    /// <summary>By recipe; its details have to be there first.</summary>
+    public readonly Deed Making = new();
+
+    public readonly Topic Page = new();
+
     /// <summary>-1 none, 0 failed, 1 done.</summary>
     public int LastResult = -1;
 

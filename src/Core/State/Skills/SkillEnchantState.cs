@@ -35,21 +35,18 @@ public sealed class SkillEnchantState
     public int LastResult = -1;
 
     public DateTime ResultTime;
+    public readonly Topic Page = new();
 
     public event Action? Changed;
 
     /// <summary>Empties the window, for when it opens without a skill.</summary>
-    public void Clear()
-    {
-        Forget();
-        SkillId = Level = 0;
-        RaiseChanged();
-    }
+    public void Clear() => Choose(0, 0);
 
     /// <summary>What is known of the same skill stays.</summary>
     internal void Choose(int id, int level)
     {
         if (id != SkillId) Forget();
+        Page.Turn(id);
         (SkillId, Level) = (id, level);
         RaiseChanged();
     }

@@ -14,7 +14,12 @@ public static class SkillExtraPackets
     }
 
     /// <summary>49  a cast was broken off: D caster</summary>
-    public static void Canceled(PacketReader r, GameSession s) => s.SkillExtra.RaiseCanceled(r.ReadD());
+    public static void Canceled(PacketReader r, GameSession s)
+    {
+        var caster = r.ReadD();
+        if (caster == s.World.Me?.ObjectId) s.Prompt.Gauge.MaxMs = 0;
+        s.SkillExtra.RaiseCanceled(caster);
+    }
 
     /// <summary>54  a cast goes off: D caster, D skill, D level, D count, then D target</summary>
     public static void Launched(PacketReader r, GameSession s)

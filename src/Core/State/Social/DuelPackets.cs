@@ -21,9 +21,10 @@ public static class DuelPackets
     private static void Set(PacketReader r, GameSession s, int phase)
     {
         s.Duel.PartyDuel = r.ReadD() != 0;
+        // After an end they are those of this duel, told before it.
+        if (phase == 1 && s.Duel.Phase is 1 or 2) s.Duel.Enemies.Clear();
         s.Duel.Phase = phase;
         s.Duel.PhaseAt = Clock.UtcNow;
-        if (phase == 1) s.Duel.Enemies.Clear();
         s.Duel.Raise();
     }
 

@@ -36,7 +36,7 @@ public static class RideFishPackets
         fish.Hooked.Add(id);
         if (!Mine(s, id)) return;
         (fish.Fishing, fish.Fighting) = (true, true);
-        (fish.Time, fish.Hp, fish.MaxHp) = (time, hp, Math.Max(1, hp));
+        (fish.Time, fish.TimeAt, fish.Hp, fish.MaxHp) = (time, Clock.UtcNow, hp, Math.Max(1, hp));
         (fish.Mode, fish.Lure, fish.Deceptive, fish.LastGood) = (mode, lure, deceptive, 0);
         fish.Raise();
     }
@@ -49,7 +49,7 @@ public static class RideFishPackets
         r.Skip(1);
         var (penalty, purple) = (r.ReadD(), r.ReadC() != 0);
         if (!Mine(s, id)) return;
-        (fish.Time, fish.Hp, fish.MaxHp) = (time, hp, Math.Max(fish.MaxHp, hp));
+        (fish.Time, fish.TimeAt, fish.Hp, fish.MaxHp) = (time, Clock.UtcNow, hp, Math.Max(fish.MaxHp, hp));
         (fish.Mode, fish.LastGood, fish.Penalty, fish.PurpleBar) = (mode, good, penalty, purple);
         fish.Raise();
     }

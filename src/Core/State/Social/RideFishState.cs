@@ -15,8 +15,12 @@ public sealed class RideFishState
     public bool Night;
     public int FishType;
 
-    /// <summary>Seconds left.</summary>
+    /// <summary>Seconds left when the server told it.</summary>
     public int Time;
+
+    public DateTime TimeAt;
+
+    public int TimeLeft => Clock.Left(Time, TimeAt);
 
     /// <summary>The fish's strength, and the most it has had in this fight, at least 1.</summary>
     public int Hp, MaxHp;
@@ -60,6 +64,15 @@ public sealed class RideFishState
     {
         Floats.Remove(id);
         Hooked.Remove(id);
+    }
+
+    /// <summary>The own line is gone without a result.</summary>
+    internal void GiveUp(int me)
+    {
+        if (!Fishing && !Fighting) return;
+        (Fishing, Fighting) = (false, false);
+        LoseSightOf(me);
+        Raise();
     }
 
     internal void Raise()

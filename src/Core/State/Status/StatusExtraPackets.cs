@@ -34,18 +34,19 @@ public static class StatusExtraPackets
     /// <summary>FE:00A0  vitality: D points</summary>
     public static void Vitality(PacketReader r, GameSession s)
     {
-        s.StatusExtra.Vitality = r.ReadD();
+        s.World.My.Vitality = s.StatusExtra.Vitality = r.ReadD();
         s.StatusExtra.Raise();
     }
 
     /// <summary>FE:00C9  recommendations: D left, D received, D bonus time, D bonus, D bonus type</summary>
     public static void Recommendation(PacketReader r, GameSession s)
     {
-        s.StatusExtra.RecomLeft = r.ReadD();
-        s.StatusExtra.RecomHave = r.ReadD();
+        s.World.My.RecLeft = s.StatusExtra.RecomLeft = r.ReadD();
+        s.World.My.RecHave = s.StatusExtra.RecomHave = r.ReadD();
         s.StatusExtra.RecomBonusTime = r.ReadD();
         s.StatusExtra.RecomBonusVal = r.ReadD();
         s.StatusExtra.RecomBonusType = r.ReadD();
+        s.StatusExtra.RecomAt = Clock.UtcNow;
         s.StatusExtra.Raise();
     }
 
@@ -60,6 +61,7 @@ public static class StatusExtraPackets
     public static void NevitEffect(PacketReader r, GameSession s)
     {
         s.StatusExtra.NevitEffectSeconds = r.ReadD();
+        s.StatusExtra.NevitEffectAt = Clock.UtcNow;
         s.StatusExtra.Raise();
     }
 

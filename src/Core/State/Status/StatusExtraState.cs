@@ -18,6 +18,12 @@ public sealed class StatusExtraState
     public int RecomLeft, RecomHave;
 
     public int RecomBonusTime, RecomBonusVal, RecomBonusType;
+    public DateTime RecomAt, NevitEffectAt;
+
+    /// <summary>Seconds, now.</summary>
+    public int RecomBonusLeft => Clock.Left(RecomBonusTime, RecomAt);
+    public int NevitEffectLeft => Clock.Left(NevitEffectSeconds, NevitEffectAt);
+
     public int NevitPoints, NevitEffectSeconds, NevitTime;
     public bool NevitRunning;
     public int PcPoints, PcAdd, PcPeriod, PcHoursLeft, PcColor, PcShowTime3;

@@ -23,8 +23,7 @@ public static class AuctionPackets
         (auction.NextBid, auction.NextStart, auction.NextItem) =
             r.Remaining >= NextLotSize ? (r.ReadQ(), r.ReadD(), InventoryState.Read(r)) : (0, 0, null);
 
-        show |= !auction.Open;
-        auction.Open = true;
+        auction.Open |= show;
         auction.Raise();
         if (show) auction.RaiseOpened();
     }

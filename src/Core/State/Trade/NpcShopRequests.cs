@@ -18,5 +18,5 @@ public static class ShopRequests
 
     /// <summary>c:B0  exchanges: D list id, D entry, Q times, H 0, D 0, D 0, 16 bytes 0</summary>
     public static void MultiSell(GameSession s, int listId, int entryId, long amount) =>
-        s.Net.Send(Packet.Op(0xB0).D(listId).D(entryId).Q(amount).Zero(26).ToArray());
+        s.Shop.Exchange.Send(s, Packet.Op(0xB0).D(listId).D(entryId).Q(amount).Zero(26).ToArray(), Deed.Bag);
 }

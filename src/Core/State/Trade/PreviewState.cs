@@ -13,4 +13,6 @@ public sealed class PreviewState : WindowState
 
     /// <summary>The item id worn in each slot while trying on.</summary>
     public readonly int[] Worn = new int[20];
+
+    public readonly Deed Trying = new();
 }

@@ -16,7 +16,8 @@ public static class TradeRequests
     }
 
     /// <summary>c:1B  puts items on the table: D partner, D object id, Q count</summary>
-    public static void Add(GameSession s, int id, long count) => s.Net.Send(Packet.Op(0x1B).D(s.Deal.Partner).D(id).Q(count).ToArray());
+    public static void Add(GameSession s, int id, long count) =>
+        s.Deal.Adding.Send(s, Packet.Op(0x1B).D(s.Deal.Partner).D(id).Q(count).ToArray(), "1A 14 " + Deed.Refusal, id);
 
     /// <summary>c:1C  confirms or gives the trade up: D ok</summary>
     public static void Confirm(GameSession s, bool ok) => s.Net.Send(Packet.Op(0x1C).D(ok ? 1 : 0).ToArray());

@@ -18,6 +18,9 @@ public sealed class TradeState
     /// <summary>What lies there, one entry for each object id.</summary>
     public readonly List<InventoryItem> MyOffer = [], TheirOffer = [];
 
+    /// <summary>By object id.</summary>
+    public readonly Deed Adding = new();
+
     public bool MyOk, TheirOk;
     public int Serial;
     public event Action? Changed;

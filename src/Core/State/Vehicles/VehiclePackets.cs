@@ -30,9 +30,11 @@ public static class VehiclePackets
     }
 
     /// <summary>60  a boat: D id, D x, D y, D z, D heading</summary>
-    public static void BoatInfo(PacketReader r, GameSession s)
+    public static void BoatInfo(PacketReader r, GameSession s) => Place(r, s, r.ReadD());
+
+    private static void Place(PacketReader r, GameSession s, int id)
     {
-        var boat = s.Vehicles.V(r.ReadD(), airShip: false);
+        var boat = s.Vehicles.V(id, airShip: false);
         boat.Place(r.ReadD(), r.ReadD(), r.ReadD());
         boat.Heading = r.ReadD();
         s.Vehicles.Raise();
@@ -50,8 +52,13 @@ public static class VehiclePackets
         s.Vehicles.Raise();
     }
 
-    /// <summary>6D  a boat's position, as 60; C0 says whether it lies still</summary>
-    public static void BoatStop(PacketReader r, GameSession s) => BoatInfo(r, s);
+    /// <summary>6D  a boat stops, as 60; a C0 may say that it goes on</summary>
+    public static void BoatStop(PacketReader r, GameSession s)
+    {
+        var id = r.ReadD();
+        s.Vehicles.V(id, airShip: false).Moving = false;
+        Place(r, s, id);
+    }
 
     /// <summary>C0  a boat's state: D id, D state, 0 lies still</summary>
     public static void BoatState(PacketReader r, GameSession s)

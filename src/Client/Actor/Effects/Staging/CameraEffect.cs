@@ -7,11 +7,18 @@ using Zq.Engine.UI;
 
 namespace Zq.Actor.Effects;
 
-/// <summary>Moves the camera after the controls have placed it; <see cref="FrameOrder"/> says who has the last word.</summary>
+/// <summary>Moves the camera after the controls have placed it.</summary>
 public abstract class CameraEffect : Component
 {
     /// <summary>Without one the scene's main camera counts.</summary>
     public Camera? Cam { get; set; }
+
+    /// <summary>Says who places that camera.</summary>
+    public CameraOwner? Owner
+    {
+        get => field ??= Camera is { } camera ? new CameraOwner(camera) : null;
+        set;
+    }
 
     public ActorDirector? Dir { get; set; }
 

@@ -14,11 +14,8 @@ public sealed partial class ScenePlayer
 
     private const float WaitHeight = 300;
 
-    /// <summary>The player's view, while the scene has the camera.</summary>
-    private CameraPose? _camFrom;
-
-    /// <summary>The pose when the shot began, and the one set last.</summary>
-    private CameraPose _shotFrom, _cur;
+    /// <summary>The pose when the shot began.</summary>
+    private CameraPose _shotFrom;
 
     private Dictionary<string, object?>? _cam;
     private float _camAt;
@@ -26,36 +23,20 @@ public sealed partial class ScenePlayer
 
     private readonly record struct Sight(Vector3 Point, Vector3 Facing, float MinDistance = float.NegativeInfinity);
 
-    /// <summary>The controls leave the camera alone then: blocks, doors and sounds go by where it stands during the updates.</summary>
-    public static bool HoldsCamera => Playing && (Instance!._waitMap || Instance._cam != null);
-
-    private void TakeCamera()
+    /// <summary>The world is loaded round the camera. For a scene without a place that is the player's.</summary>
+    private void WaitForMap()
     {
-        (_cam, _wide) = (null, false);
-        if (Camera is { } camera) _camFrom = _shotFrom = _cur = CameraPose.Of(camera);
+        if (Location is not { } at) Owner?.Leave(CameraDriver.Film);
+        else if (Owner is { } owner) Drive(owner, owner.Now with { Position = ToScene(at) + WaitHeight * Vector3.UnitY });
     }
 
-    private void ReturnCamera()
-    {
-        if (Camera is { } camera) _camFrom?.ApplyTo(camera);
-        _camFrom = null;
-    }
-
-    /// <summary>The world is loaded round the eye.</summary>
-    private void HoldCameraNear(Vector3? point)
-    {
-        if (Camera is not { } camera || point is not { } at) return;
-        _cur = _cur with { Position = at + WaitHeight * Vector3.UnitY };
-        camera.Object.Position = _cur.Position;
-        DisplayTiers.SetEye(_cur.Position);
-    }
-
-    private void BeginShot(Dictionary<string, object?> shot, float at) => (_cam, _camAt, _shotFrom, _wide) = (shot, at, _cur, B(shot, "IsWide"));
+    private void BeginShot(Dictionary<string, object?> shot, float at) =>
+        (_cam, _camAt, _shotFrom, _wide) = (shot, at, Owner?.Now ?? default, B(shot, "IsWide"));
 
     private void UpdateCamera(float now)
     {
-        if (Camera is not { } camera || _cam is not { } shot) return;
-        var sight = SightOf(I(shot, "TargetIndex"), camera);
+        if (Owner is not { } owner || _cam is not { } shot) return;
+        var sight = SightOf(I(shot, "TargetIndex"), owner.Own);
         var (glideMs, sweepMs) = (F(shot, "Time"), F(shot, "Duration"));
         var sweep = sweepMs <= 0 ? 1 : Math.Clamp((now - _camAt - glideMs) / sweepMs, 0, 1);
         var yaw = F(shot, "Yaw") + sweep * F(shot, "RelYaw") + (B(shot, "IsRelAngle") ? HeadingOf(sight.Facing) : 0);
@@ -65,21 +46,26 @@ public sealed partial class ScenePlayer
         var aim = Vector3.DistanceSquared(goal, sight.Point) > 1 ? Rotations.Towards(sight.Point - goal) : orbit;
         var roll = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(F(shot, "RelRoll")));
         var glide = glideMs <= 0 || B(shot, "IsImmTarget") ? 1 : (now - _camAt) / glideMs;
-        var fov = F(shot, "CameraFov") is > 1 and var wanted ? MathF.Min(wanted, 179) : _camFrom?.Fov ?? camera.FieldOfView;
+        var fov = F(shot, "CameraFov") is > 1 and var wanted ? MathF.Min(wanted, 179) : owner.Own.Fov;
 
-        _cur = _shotFrom.Glide(goal, aim * roll, glide) with { Fov = fov };
-        _cur.ApplyTo(camera);
+        Drive(owner, _shotFrom.Glide(goal, aim * roll, glide) with { Fov = fov });
+    }
+
+    private static void Drive(CameraOwner owner, CameraPose pose)
+    {
+        owner.Drive(CameraDriver.Film, pose);
+        DisplayTiers.SetEye(pose.Position);
     }
 
     /// <summary>Without an actor of that number, 0 is the player's own character.</summary>
-    private Sight SightOf(int target, Camera camera)
+    private Sight SightOf(int target, CameraPose players)
     {
         if (ActorOf(target) is { } actor)
         {
             var sight = new Sight(actor.Go.Position + actor.H * Vector3.UnitY, actor.Go.Forward);
             return actor.Rig != null ? sight with { MinDistance = actor.R + Clearance } : sight;
         }
-        if (target != 0 || Me is not { Obj: { } own } me) return new Sight((_camFrom ?? CameraPose.Of(camera)).Ahead, Vector3.UnitZ);
+        if (target != 0 || Me is not { Obj: { } own } me) return new Sight(players.Ahead, Vector3.UnitZ);
         return new Sight(me.Object.Position + MathF.Max(10, own.CollisionHeight) * Vector3.UnitY, me.Object.Forward, own.CollisionRadius + Clearance);
     }
 

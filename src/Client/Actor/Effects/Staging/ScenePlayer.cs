@@ -74,7 +74,7 @@ public sealed partial class ScenePlayer : CameraEffect, IAfterUpdate, IGuiPass
         ClearOverlay();
         PrefetchActors();
         BeginMapWait();
-        TakeCamera();
+        (_cam, _wide) = (null, false);
         HideUi?.Invoke(true);
         _tierBefore = DisplayTiers.Index;
         DisplayTiers.Set(DisplayTiers.All.Length - 1);
@@ -87,7 +87,7 @@ public sealed partial class ScenePlayer : CameraEffect, IAfterUpdate, IGuiPass
         var id = _id;
         (_id, Location) = (0, null);
         RemoveActors();
-        ReturnCamera();
+        Owner?.Leave(CameraDriver.Film);
         StopSounds();
         MuteMapMusic?.Invoke(false);
         HideUi?.Invoke(false);
@@ -103,7 +103,7 @@ public sealed partial class ScenePlayer : CameraEffect, IAfterUpdate, IGuiPass
         _waitMap = Covered?.Invoke() == true || _waitMap && Time.RealNow <= _waitUntil && LacksMap;
         if (_waitMap)
         {
-            HoldCameraNear(Location is { } at ? ToScene(at) : Me?.ViewPos);
+            WaitForMap();
             return;
         }
 
@@ -113,7 +113,6 @@ public sealed partial class ScenePlayer : CameraEffect, IAfterUpdate, IGuiPass
             while (_next < _items.Count && Ms >= F(_items[_next], "t")) Run(_items[_next++], Ms);
             MoveActors(Time.Delta);
             UpdateCamera(Ms);
-            DisplayTiers.SetEye(_cur.Position);
         }
         finally
         {

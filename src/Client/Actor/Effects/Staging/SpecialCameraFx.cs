@@ -19,8 +19,6 @@ public sealed class SpecialCameraFx : CameraEffect, IAfterUpdate, IGuiPass
     private const double Linger = 50;
 
     private GameSession? _s;
-    private bool _active;
-    private CameraPose _from, _last;
 
     public static bool On { get; set; } = true;
 
@@ -35,32 +33,24 @@ public sealed class SpecialCameraFx : CameraEffect, IAfterUpdate, IGuiPass
 
     public void AfterUpdate()
     {
-        if (Camera is not { } camera || _s?.Events is not { } events) return;
-        if (events.SpecialCam && Covered?.Invoke() == true)
-        {
-            events.CamAt = events.CamAt.AddSeconds(Time.UnscaledDelta);
-            return;
-        }
+        if (Owner is not { } owner || _s?.Events is not { } events) return;
+        var covered = Covered?.Invoke() == true;
+        if (covered) events.CamAt = events.CamAt.AddSeconds(Time.UnscaledDelta);
         var elapsed = (Clock.UtcNow - events.CamAt).TotalMilliseconds;
-        if (On && events.SpecialCam && elapsed <= Linger + Math.Max(1, events.CamTime) + Math.Max(0, events.CamDuration))
-        {
-            Drive(camera, events, (float)elapsed);
-            return;
-        }
-        if (_active) HandBack(camera);
-        if (elapsed > Linger + events.CamTime + events.CamDuration) events.SpecialCam = false;
+        if (elapsed > Linger + Math.Max(1, events.CamTime) + Math.Max(0, events.CamDuration)) events.SpecialCam = false;
+        if (On && events.SpecialCam && !covered) owner.Drive(CameraDriver.Server, PoseAt((float)elapsed, events, owner.Own));
+        else owner.Leave(CameraDriver.Server);
     }
 
     public void OnGui()
     {
-        if (_active && _s!.Events.CamWide != 0 && Gui.Event!.Kind == GuiEventKind.Repaint) DrawBars();
+        if (Owner?.Driver == CameraDriver.Server && _s!.Events.CamWide != 0 && Gui.Event!.Kind == GuiEventKind.Repaint) DrawBars();
     }
 
-    private void Drive(Camera camera, WorldEventState events, float elapsed)
+    private CameraPose PoseAt(float elapsed, WorldEventState events, CameraPose from)
     {
-        if (!_active) (_active, _from) = (true, CameraPose.Of(camera));
         var view = ViewOf(events.CamTarget);
-        var pivot = view != null ? view.ViewPos + PivotHeight * Vector3.UnitY : CameraPose.Of(camera).Ahead;
+        var pivot = view != null ? view.ViewPos + PivotHeight * Vector3.UnitY : from.Ahead;
         var heading = view != null && YawFromFacing ? HeadingOf(view.Object.Forward) : 0;
 
         var progress = Math.Clamp((elapsed - events.CamTime) / Math.Max(1, events.CamDuration), 0, 1);
@@ -68,15 +58,6 @@ public sealed class SpecialCameraFx : CameraEffect, IAfterUpdate, IGuiPass
         var rise = events.CamAngle2 + progress * events.CamRise;
         var goal = pivot + MathF.Max(MinDistance, events.CamDist) * Rotations.Forward(-rise, yaw);
 
-        _last = _from.Glide(goal, Rotations.Towards(pivot - goal), events.CamTime > 0 ? elapsed / events.CamTime : 1);
-        (camera.Object.Position, camera.Object.Rotation) = (_last.Position, _last.Rotation);
-    }
-
-    /// <summary>Where the controls have placed the camera already, the old pose would only flash a place that the player has left.</summary>
-    private void HandBack(Camera camera)
-    {
-        _active = false;
-        if (camera.Object.Position == _last.Position) _from.ApplyTo(camera);
-        else camera.FieldOfView = _from.Fov;
+        return from.Glide(goal, Rotations.Towards(pivot - goal), events.CamTime > 0 ? elapsed / events.CamTime : 1);
     }
 }

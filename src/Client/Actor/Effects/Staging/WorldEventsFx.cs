@@ -16,7 +16,7 @@ public sealed class WorldEventsFx : CameraEffect, IAfterUpdate
     private SkillSounds? _snd;
     private double _quakeUntil;
     private float _quakeLen, _quakeAmp;
-    private Vector3 _lastOffset, _shakenTo;
+    private bool _shaken;
 
     public static bool On { get; set; } = true;
 
@@ -49,16 +49,11 @@ public sealed class WorldEventsFx : CameraEffect, IAfterUpdate
 
     public void AfterUpdate()
     {
-        if (Camera?.Object is not { } camera) return;
-        // A camera that has been placed anew since then carries no offset any more.
-        if (_lastOffset != default && camera.Position == _shakenTo) camera.Position -= _lastOffset;
-        _lastOffset = default;
-        if (Time.Now >= _quakeUntil) return;
-
-        var left = (float)(_quakeUntil - Time.Now) / _quakeLen;
-        _lastOffset = new Vector3(Jolt(), Jolt(), Jolt()) * _quakeAmp * left;
-        camera.Position += _lastOffset;
-        _shakenTo = camera.Position;
+        var left = MathF.Max(0, (float)(_quakeUntil - Time.Now));
+        if (Owner is not { Own: var still } owner || left == 0 && !_shaken) return;
+        _shaken = left > 0;
+        var offset = new Vector3(Jolt(), Jolt(), Jolt()) * _quakeAmp * left / _quakeLen;
+        owner.Drive(CameraDriver.Player, still with { Position = still.Position + offset });
     }
 
     private static float Jolt() => 2 * Random.Shared.NextSingle() - 1;

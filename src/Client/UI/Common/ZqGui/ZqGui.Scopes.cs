@@ -1,6 +1,9 @@
+using Zq.Engine;
+using Zq.Engine.UI;
+
 namespace Zq.UI.Common;
 
-// Another scale for a while; it is put back however the drawing ends.
+// Another scale, or another look, for a while; it is put back however the drawing ends.
 public static partial class ZqGui
 {
     /// <summary>Draws at that many pixels a unit, text styles included, until the scope closes.</summary>
@@ -14,5 +17,21 @@ public static partial class ZqGui
     public readonly ref struct ScaleScope(float before)
     {
         public void Dispose() => SetScale(before);
+    }
+
+    private static bool _off;
+
+    /// <summary>What is drawn until the scope closes is pale and feels nothing, if it is off.</summary>
+    public static OffScope Off(bool off)
+    {
+        var scope = new OffScope(_off, Gui.Color);
+        if (off && !_off) Gui.Color *= new Color(1, 1, 1, 0.4f);
+        _off |= off;
+        return scope;
+    }
+
+    public readonly ref struct OffScope(bool before, Color color)
+    {
+        public void Dispose() => (_off, Gui.Color) = (before, color);
     }
 }

@@ -22,7 +22,6 @@ public sealed class FishWnd
     {
         var over = fish is { Fishing: false, Result: >= 0 } && Texts.Recent(fish.ResultAt, ResultSeconds);
         using var w = Frame.Draw(over || fish is { Fighting: true }, ref ScreenRect);
-        if (w.Closed) ScreenRect = ZqGui.Scr(w.R);
         if (!w.Shown) return;
 
         ZqGui.Fill(w.At(7, 36, 251, 200), new Color(0.05f, 0.18f, 0.32f));
@@ -36,7 +35,7 @@ public sealed class FishWnd
         if (fish.Deceptive) ZqGui.LabelCenter(w.At(7, 176, 251, 16), "（这条鱼会假动作）", ZqGui.TextGray);
 
         ZqGui.Gauge(w.At(17, 250, 232, 16), fish.PurpleBar ? "MP" : "HP", fish.Hp, Math.Max(1, fish.MaxHp), $"{fish.Hp}/{fish.MaxHp}");
-        ZqGui.Label(w.At(115, 232, 60, 14), $"⏱ {fish.Time} 秒", ZqGui.TextWhite);
+        ZqGui.Label(w.At(115, 232, 60, 14), $"⏱ {fish.TimeLeft} 秒", ZqGui.TextWhite);
         if (over) return;
         if (ZqGui.Button(w.At(17, 268, 112, 26), "提竿", rapid: true)) OnSkill?.Invoke(Pump);
         if (ZqGui.Button(w.At(137, 268, 112, 26), "收线", rapid: true)) OnSkill?.Invoke(Reel);

@@ -17,10 +17,15 @@ public sealed class AuctionWnd
 
     private string _bid = "";
 
+    /// <summary>For which the price was typed.</summary>
+    private (int Auction, int Item) _lot;
+
     public void Draw(AuctionState? auction)
     {
         ScreenRect = default;
         if (auction is not { Open: true }) return;
+        var lot = (auction.Instance, auction.Item?.ObjectId ?? 0);
+        if (lot != _lot) (_lot, _bid) = (lot, "");
         using var w = MiscUi.Box("物品拍卖", "物品拍卖", 320, 280, ref ScreenRect);
         if (w.Closed)
         {
@@ -29,7 +34,7 @@ public sealed class AuctionWnd
         }
 
         var c = w.Content;
-        if (auction.Item is { } lot) Lot(c, lot, auction);
+        if (auction.Item is { } item) Lot(c, item, auction);
         ZqGui.Label(c.At(0, 40, c.W, 14), $"目前最高价：{auction.Bid:N0} 金币", ZqGui.TextWhite);
         BidRow(c.Below(60));
         if (auction.NextItem is { } next) NextLot(c.Below(90), next, auction);
@@ -39,7 +44,7 @@ public sealed class AuctionWnd
 
     private void Lot(Rect r, InventoryItem lot, AuctionState auction)
     {
-        var left = Math.Max(0, auction.TimeLeft - Math.Max(0, (long)(Clock.UtcNow - auction.At).TotalSeconds));
+        var left = Clock.Left(auction.TimeLeft, auction.At);
         lot.Cell(r.At(0, 0, 32, 32), lot.Count);
         ZqGui.Label(r.At(38, 0, r.W - 40, 14), Texts.ItemTitle(ItemName, lot.ItemId, lot.Enchant), ZqGui.TextGold);
         ZqGui.Label(r.At(38, 16, r.W - 40, 14), $"剩 {left / 3600} 小时 {left % 3600 / 60} 分 {left % 60} 秒", ZqGui.TextWhite);

@@ -127,12 +127,13 @@ public sealed class MallWnd
         Kit.Note(bar.At(2, 38, 300, 14), mall.LastResult);
 
         var buy = bar.At(bar.W - 190, 18, 90, 27);
-        if (product == null) ZqGui.Button(buy, "购买");
-        else if (Kit.Armed(buy, ref _armed, (product.Id, product.Price, product.ItemId, product.ItemCount, product.Enchant), "购买", "确定购买？"))
-        {
-            mall.LastResult = "";
-            OnBuy?.Invoke(product.Id, count);
-        }
+        using (ZqGui.Off(mall.Purchase.Waits()))
+            if (product == null) ZqGui.Button(buy, "购买");
+            else if (Kit.Armed(buy, ref _armed, (product.Id, product.Price, product.ItemId, product.ItemCount, product.Enchant), "购买", "确定购买？"))
+            {
+                mall.LastResult = "";
+                OnBuy?.Invoke(product.Id, count);
+            }
         if (!ZqGui.Button(bar.At(bar.W - 94, 18, 90, 27), "关闭")) return;
         Open = false;
         TextBox.Release(Boxes);

@@ -105,6 +105,7 @@ public sealed class ManorWnd
         ZqGui.Label(c.At(0, c.H - 26, 40, 14), "数量");
         _qty = TextBox.Draw(c.At(36, c.H - 28, 80, 18), Boxes + "数量", _qty, 9, numeric: true);
         ZqGui.Label(c.At(124, c.H - 26, buy.X - c.X - 126, 14), $"金币 {money:N0}", ZqGui.TextWhite);
+        using var _ = ZqGui.Off(manor.Purchase.Waits());
         if (ZqGui.Button(buy, "买") && _sel >= 0 && Texts.Number(_qty) is > 0 and var count) OnBuySeeds?.Invoke(_chosen.Seed, count);
     }
 

@@ -43,7 +43,8 @@ public sealed class PreviewWnd
         Items(c.At(0, 18, c.W, c.H - 70), tailor.Items);
         var money = bag.Adena;
         ZqGui.Label(c.At(0, c.H - 48, c.W, 14), $"试穿费 {_fee:N0}　金币 {money:N0}", money < _fee ? ZqGui.TextLoss : ZqGui.TextWhite);
-        if (ZqGui.Button(c.At(0, c.H - 28, 90, 26), "试穿") && _sel.Count > 0) OnTry?.Invoke([.. _sel]);
+        using (ZqGui.Off(tailor.Trying.Waits()))
+            if (ZqGui.Button(c.At(0, c.H - 28, 90, 26), "试穿") && _sel.Count > 0) OnTry?.Invoke([.. _sel]);
         if (ZqGui.Button(c.At(c.W - 90, c.H - 28, 88, 26), "关闭")) Close();
     }
 

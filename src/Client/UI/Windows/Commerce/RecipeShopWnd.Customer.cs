@@ -53,7 +53,8 @@ public sealed partial class RecipeShopWnd
         var made = shop.LastResult == 1;
         if (shop.LastResult >= 0) ZqGui.Label(w.At(10, w.R.H - 53, 240, 14), made ? "制作成功" : "制作失败", made ? Made : Spoilt);
         if (w.FootButton(0, "上一步")) OnBack?.Invoke();
-        if (w.FootButton(1, "请他做")) OnMake?.Invoke(id, fee);
+        using (ZqGui.Off(shop.Order.Waits(id)))
+            if (w.FootButton(1, "请他做")) OnMake?.Invoke(id, fee);
     }
 
     private void Materials(Rect r, float lastTop, List<Recipes.Mat> materials)

@@ -13,7 +13,7 @@ public sealed class TradeWnd
     private static readonly WindowFrame Frame = new("交易", "交易", 252, 500, Spots.BesideMiddle(40)) { Layout = WN };
     private static readonly Color Confirmed = new(0.6f, 0.5f, 0.15f, 0.18f);
 
-    public Rect ScreenRect, AskRect;
+    public Rect ScreenRect;
     public Func<int, string> NameOf = _ => "", ItemName = _ => "";
     public Action<bool>? OnAnswer;
 
@@ -34,9 +34,8 @@ public sealed class TradeWnd
 
     public void DrawAsk(TradeState? trade)
     {
-        AskRect = default;
         if (trade is not { AskFrom: not 0 }) return;
-        var answer = Kit.Ask("交易请求", $"{NameOr(trade.AskFrom, "有人")} 请求交易", "同意", "拒绝", ref AskRect, w: 240, yPart: 0.35f);
+        var answer = Kit.Ask("交易请求", $"{NameOr(trade.AskFrom, "有人")} 请求交易", "同意", "拒绝", w: 240, yPart: 0.35f);
         if (answer != Answer.None) OnAnswer?.Invoke(answer == Answer.Yes);
     }
 
@@ -53,7 +52,6 @@ public sealed class TradeWnd
         using var w = Frame.Draw(true, ref ScreenRect);
         if (w.Closed)
         {
-            ScreenRect = ZqGui.Scr(w.R);    // it stays until the server ends the trade
             OnConfirm?.Invoke(false);
             return;
         }
@@ -94,6 +92,7 @@ public sealed class TradeWnd
         }
         ZqGui.Label(at.At(0, -1, 30, 14), "数量");
         _cnt = TextBox.Draw(at.At(30, -3, 80, 17), "交易.数量", _cnt, 12, numeric: true);
+        using var _ = ZqGui.Off(trade.Adding.Waits(item.ObjectId));
         if (!ZqGui.Button(at.At(116, -4, 50, 18), "放入") || Texts.Number(_cnt) is not (> 0 and var count)) return;
         OnAdd?.Invoke(item.ObjectId, Math.Min(count, Left(trade, item)));
         _sel = 0;

@@ -26,10 +26,10 @@ public sealed partial class ExtraUi
 
     private List<string> VitalityRows(GameSession s)
     {
-        var e = s.StatusExtra;
-        Row($"活力值 {e.Vitality}");
-        Row($"推荐：还能推荐 {e.RecomLeft}　被推荐 {e.RecomHave}　加成 {e.RecomBonusVal}%（剩 {e.RecomBonusTime} 秒）");
-        Row($"娜薇特祝福：{e.NevitPoints * 100L / FullBlessing}%　{(e.NevitRunning ? "计时中" : "暂停")}　效果剩 {e.NevitEffectSeconds} 秒");
+        var (my, e) = (s.World.My, s.StatusExtra);
+        Row($"活力值 {my.Vitality}");
+        Row($"推荐：还能推荐 {my.RecLeft}　被推荐 {my.RecHave}　加成 {e.RecomBonusVal}%（剩 {e.RecomBonusLeft} 秒）");
+        Row($"娜薇特祝福：{e.NevitPoints * 100L / FullBlessing}%　{(e.NevitRunning ? "计时中" : "暂停")}　效果剩 {e.NevitEffectLeft} 秒");
         Row(e.BuffEventType != 0 ? Texts.Of($"活动增益：种类 {e.BuffEventType}　值 {e.BuffEventValue}") : "活动增益：无");
         Row($"区域代码 {e.CompassZone}");
         Row(e.SummonMaxTime > 0 ? Texts.Of($"召唤剩余 {e.SummonRemain}/{e.SummonMaxTime}") : "召唤剩余：—");

@@ -57,7 +57,8 @@ public sealed class AttributeWnd
         Grid(w.El("ItemWnd", 11, 104, 232, 216), _gear.Of(inv), ref _row, ref _sel, "背包里没有武器、防具");
         if (state.LastAdded >= 0 && Texts.Recent(state.ResultAt, ResultSeconds)) ZqGui.Label(w.At(12, 308, 230, 14), $"属性加了 {state.LastAdded}", ZqGui.TextGold);
 
-        if (ZqGui.Button(w.El("btnOK", 44, 326, 84, 27), "确定") && _sel != 0) OnEnchant?.Invoke(_sel);
+        using (ZqGui.Off(state.Enchanting.Waits()))
+            if (ZqGui.Button(w.El("btnOK", 44, 326, 84, 27), "确定") && _sel != 0) OnEnchant?.Invoke(_sel);
         if (!ZqGui.Button(w.El("btnCancel", 127, 326, 84, 27), "取消")) return;
         _sel = 0;
         OnCancelEnchant?.Invoke();

@@ -30,6 +30,9 @@ public sealed class InventoryWnd
     private TapRule _taps = new();
     private int _tab;
 
+    /// <summary>A dialog has opened that takes what is used here: a tap from before it can't have meant that.</summary>
+    public void ForgetTap() => _taps.Forget();
+
     public void Draw(InventoryState? inv, MyStats? my)
     {
         ScreenRect = default;

@@ -21,12 +21,18 @@ public sealed class BoardWnd
     /// <summary>As <see cref="ZqHtmlPage.OnAction"/>.</summary>
     public Action<string, string>? OnAction;
 
+    /// <summary>As <see cref="ZqHtmlPage.Waits"/>.</summary>
+    public Func<string?, bool> Waits = _ => false;
+
     public Action<string> Log = _ => { };
 
     private readonly ZqHtmlPage _page;
     private int _tab, _serial = -1;
 
-    public BoardWnd() => _page = new ZqHtmlPage { Id = Key, OnAction = (action, unfilled) => OnAction?.Invoke(action, unfilled), Log = line => Log(line) };
+    public BoardWnd() => _page = new ZqHtmlPage
+    {
+        Id = Key, OnAction = (action, unfilled) => OnAction?.Invoke(action, unfilled), Waits = action => Waits(action), Log = line => Log(line),
+    };
 
     private static float OwnScale => ZqGui.IsMobile
         ? 0.93f * Gui.ScreenHeight / Height

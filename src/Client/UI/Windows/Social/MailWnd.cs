@@ -37,6 +37,10 @@ public sealed class MailWnd
     private string _to = "", _subj = "", _text = "", _cnt = "", _adena = "";
     private string? _err;
 
+    // The letter on its way.
+    private (string To, string Subject, string Text) _sent;
+    private List<Att> _sentItems = [];
+
     /// <summary>How long a letter is still kept.</summary>
     public static string Days(int seconds) => seconds switch
     {
@@ -62,6 +66,13 @@ public sealed class MailWnd
         _att.Clear();
     }
 
+    /// <summary>The letter has gone, with all that was attached. The next one, begun meanwhile, stays.</summary>
+    public void ClearSent()
+    {
+        _att.RemoveAll(_sentItems.Contains);
+        if (_sent == (_to, _subj, _text)) ClearDraft();
+    }
+
     public void Draw(MailState? mail, InventoryState bag)
     {
         using var w = Frame.Draw(Open && mail != null, ref ScreenRect);
@@ -83,13 +94,14 @@ public sealed class MailWnd
         var page = w.Content.Below(24);
         if (_tab != ComposeTab) DrawList(page, _tab == OutboxTab ? mail.Outbox : mail.Inbox, sent: _tab == OutboxTab);
         else if (_picking) DrawPicker(page, mail.Attachable);
-        else DrawForm(page);
+        else DrawForm(page, mail.Sending.Waits());
     }
 
     private void DrawTabs(Rect line, int unread)
     {
         if (!Kit.TabPressed(line.Column(0, 3), 4, ref _tab, unread > 0 ? Texts.Of($"收件箱({unread})") : "收件箱", "寄件箱", "写信")) return;
         if (_tab != ComposeTab) _row = 0;
+        OnBack?.Invoke();   // a letter asked for before would cover this page
         (_tab switch { InboxTab => OnInbox, OutboxTab => OnOutbox, _ => OnAttachable })?.Invoke();
     }
 
@@ -193,7 +205,7 @@ public sealed class MailWnd
             else _att.RemoveAt(i);
     }
 
-    private void DrawForm(Rect c)
+    private void DrawForm(Rect c, bool sending)
     {
         ZqGui.Label(c.At(2, 2, 50, 14), "收件人", ZqGui.TextGray);
         _to = TextBox.Draw(c.At(50, 0, c.W - 50, 18), Boxes + "收件人", _to, 16);
@@ -208,8 +220,12 @@ public sealed class MailWnd
         ZqGui.Label(c.At(2, 228, c.W, 14), $"邮资 {Postage + PostagePerItem * _att.Count:N0} 金币{(_att.Count > 0 ? "（附件要在城里寄）" : "")}", ZqGui.TextGray);
         ZqGui.Label(c.At(2, 242, c.W, 14), _err, new Color(1, 0.45f, 0.4f));
 
-        if (ZqGui.Button(c.At(0, c.H - 28, 90, 24), "寄出"))
-            _err = OnSend?.Invoke(_to, _subj, _text, _att.ConvertAll(a => (a.ObjId, a.Count)), _cod, Texts.Number(_adena));
+        using (ZqGui.Off(sending))
+            if (ZqGui.Button(c.At(0, c.H - 28, 90, 24), "寄出"))
+            {
+                _err = OnSend?.Invoke(_to, _subj, _text, _att.ConvertAll(a => (a.ObjId, a.Count)), _cod, Texts.Number(_adena));
+                if (_err == null) (_sent, _sentItems) = ((_to, _subj, _text), [.. _att]);
+            }
         if (ZqGui.Button(c.At(96, c.H - 28, 90, 24), "清除")) ClearDraft();
     }
 

@@ -1,0 +1,72 @@
+using Zq.Core.Tests.Packets;
+using Zq.State;
+
+namespace Zq.Core.Tests.State;
+
+/// <summary>What a server says once, and perhaps says no more of. The own character has the id 1.</summary>
+public class OneWordTests
+{
+    private const string Me = "32 D=10 D=20 D=30 D D=1 S=我 D D D D=40 Q F 6*{D} D=900 D=800 D=70 D=60 D D D D 52*{D} B112 12*{D} speeds D D D";
+    private const string Fighter = " S=甲 D D=5 D=9 D=5 D=9";
+
+    private static readonly Dictionary<string, (string[] Packets, Func<GameSession, object> Look, object Expected)> Cases = new()
+    {
+        ["a ship's position told alone stops it"] =
+            (["60 D=50 D=1 D=2 D=3 D", "6C D=50 D=9 D D=900 D=2 D=3", "6D D=50 D=5 D=2 D=3 D"], s => s.Vehicles.Vehicles[50].Moving, false),
+        ["a broken cast ends its bar"] = (["6B D=1 D D=9000 D=9000", "49 D=1"], s => s.Prompt.Gauge.Active, false),
+        ["another's broken cast doesn't"] = (["6B D=1 D D=9000 D=9000", "49 D=2"], s => s.Prompt.Gauge.Active, true),
+        ["a teleport ends the fishing"] =
+            (["FE:001E D=1 D 3*{D} C C", "FE:0027 D=1 D=30 D=99 C C C", "22 D=1 D=8 D=8 D=8 D D"],
+                s => (s.RideFish.Fishing, s.RideFish.Fighting, s.RideFish.Floats.Count), (false, false, 0)),
+        ["a teleport leaves the target behind"] = (["B9 D=7 H D", "22 D=1 D=8 D=8 D=8 D D"], s => s.Target.MyTargetId, 0),
+        ["but not when it is the player himself"] = (["B9 D=1 H D", "22 D=1 D=8 D=8 D=8 D D"], s => s.Target.MyTargetId, 1),
+        ["the vitality needs no whole status"] = (["FE:00A0 D=500"], s => s.World.My.Vitality, 500),
+        ["recommendations neither"] = (["FE:00C9 D=3 D=4 D D D"], s => (s.World.My.RecLeft, s.World.My.RecHave), (3, 4)),
+        ["an opponent known before the duel is ready stays"] = (["FE:0050 S=甲 D=7 8*{D}", "FE:004D D", "FE:004E D"], s => s.Duel.Enemies.Count, 1),
+        ["one of a duel that nobody ended doesn't"] = (["FE:004D D", "FE:0050 S=甲 D=7 8*{D}", "FE:004D D"], s => s.Duel.Enemies.Count, 0),
+        ["the next match to watch has its own fighters"] =
+            (["FE:007C C=3", "FE:007A C=1 D=7" + Fighter, "FE:007C C=3", "FE:007A C=1 D=8" + Fighter], s => string.Join(' ', s.Olympiad.Fighters.Keys), "8"),
+        ["an auction that shall not come up stays closed"] = (["FE:0068 C=0 D Q D item"], s => s.Auction.Open, false),
+    };
+
+    public static TheoryData<string> Names => [.. Cases.Keys];
+
+    [Theory, MemberData(nameof(Names))]
+    public void OneWordIsEnough(string name)
+    {
+        var (packets, look, expected) = Cases[name];
+        var t = new TestSession().Receive([Me, .. packets]);
+        Assert.Equal(expected, look(t.State));
+    }
+
+    [Fact]
+    public void TimesLeftRunOn()
+    {
+        var now = DateTime.UtcNow;
+        Clock.Use(() => now);
+        var s = new TestSession().Receive(Me, "FE:0027 D=1 D=30 D=99 C C C", "FE:00C9 D D D=60 D D", "FE:00E0 D=10").State;
+        now += TimeSpan.FromSeconds(20);
+        Assert.Equal((10, 40, 0), (s.RideFish.TimeLeft, s.StatusExtra.RecomBonusLeft, s.StatusExtra.NevitEffectLeft));
+        Clock.Use(null);
+    }
+
+    [Fact]
+    public void WhatNobodySeesDoesNotRunOut()
+    {
+        var now = DateTime.UtcNow;
+        Clock.Use(() => now);
+        var s = new TestSession().Receive(Me, "F3 D=1510 D=0 D=5000 D", "FE:0039 D D D D D D D D D=3000 D D=-1 S=到了").State;
+        for (var frame = 0; frame < 20; frame++)
+        {
+            s.Prompt.Pass(seen: false);
+            now += TimeSpan.FromSeconds(1);
+        }
+        s.Prompt.Pass(seen: false);
+        Assert.Equal((1f, true), (s.Prompt.Current!.Left01, s.Prompt.Screen[0].Alive));
+
+        now += TimeSpan.FromSeconds(4);
+        s.Prompt.Pass(seen: true);
+        Assert.Equal((true, false), (s.Prompt.Current != null, s.Prompt.Screen[0].Alive));
+        Clock.Use(null);
+    }
+}
