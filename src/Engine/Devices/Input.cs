@@ -90,7 +90,8 @@ public static class Input
                 Wheel += e.Delta.Y;
                 break;
             case InputKind.KeyDown:
-                HeldKeys[(int)e.Key] = true;
+                // What goes down in a text box is its own until it comes up, though the typing may have ended before.
+                HeldKeys[(int)e.Key] |= !Typing(e.Key);
                 if (e.Repeat) break;
                 PressedKeys[(int)e.Key] = true;
                 PressedUnder[(int)e.Key] |= e.Modifiers | HeldModifiers;

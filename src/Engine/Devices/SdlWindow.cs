@@ -9,7 +9,7 @@ namespace Zq.Engine.Devices;
 public sealed class NoWindowException(string message) : Exception(message);
 
 /// <summary>A native window with an OpenGL 3.3 core context, and the operating system's events.</summary>
-public sealed unsafe class SdlWindow : IWindow
+public sealed unsafe partial class SdlWindow : IWindow
 {
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
@@ -17,6 +17,7 @@ public sealed unsafe class SdlWindow : IWindow
 
     public SdlWindow(string title, int width, int height, bool vsync = true, bool hidden = false)
     {
+        KeepFrameMemory();
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "1");
         // The text editor shows what is being composed; without the word the input method keeps it to itself.
@@ -40,6 +41,19 @@ public sealed unsafe class SdlWindow : IWindow
         // The interface doesn't shrink below a pixel a unit, and its highest windows need this much.
         SDL_SetWindowMinimumSize(_window, Math.Min(Math.Min(width, Display.Width), 960), Math.Min(Math.Min(height, Display.Height), 540));
     }
+
+    /// <summary>
+    /// A software driver frees its memory after every frame. The C library would hand it back to the system and fetch it again,
+    /// page by page; asked to, it keeps so much at hand.
+    /// </summary>
+    private static void KeepFrameMemory()
+    {
+        const int topPad = -2, bytes = 64 << 20;
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out _)) mallopt(topPad, bytes);   // others than glibc lack it
+    }
+
+    [LibraryImport("libc.so.6")]
+    private static partial int mallopt(int parameter, int value);
 
     internal SdlTextInput TextInput { get; }
     public int Width { get; private set; } = 1;

@@ -50,7 +50,7 @@ internal sealed class GuiEventQueue(TextEditor editor)
         Flush();
         while (_queue.TryDequeue(out var entry))
         {
-            if (IsForInputMethod(entry)) continue;
+            if (IsForInputMethod(entry) || entry.Kind == GuiEventKind.KeyDown && editor.Deaf) continue;
             if (entry.Kind == GuiEventKind.MouseDown) Clicks.Press(entry.Input, entry.Pause);
             if (entry.Kind == GuiEventKind.MouseUp) Clicks.Release(entry.Input);
             Fill(into, entry);

@@ -27,6 +27,12 @@ public static class TextEdit
     /// <param name="selectAll">False puts the caret behind the text instead.</param>
     public static void SetFocus(string? id, bool selectAll = true) => Editor.SetFocus(id, selectAll);
 
+    /// <summary>
+    /// For a question that comes up unasked and can be answered by key: it takes the focus, for its box if it has one. Was
+    /// somebody writing just now, what he types in the next second is for nobody.
+    /// </summary>
+    public static void Interrupt(string? id = null) => Editor.Interrupt(id);
+
     /// <summary>Gives up the focus when the box's id begins with the prefix.</summary>
     public static void Release(string prefix)
     {

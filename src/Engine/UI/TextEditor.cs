@@ -9,6 +9,9 @@ internal sealed class TextEditor(ITextInput input)
 {
     private const float DragPixels = 3;
 
+    /// <summary>Until a writer has seen that he was interrupted.</summary>
+    private const double DeafSeconds = 1;
+
     private readonly TextCursor _cursor = new();
     private readonly TextBoxView _view = new();
     private IScreenKeyboardSession? _keyboard;
@@ -17,12 +20,23 @@ internal sealed class TextEditor(ITextInput input)
     private int _compositionCaret, _shownCaret, _dragPress = -1, _dragIndex;
     private char _highSurrogate;
     private double _changed;            // the caret is lit after every change
+    private double _deafUntil;
     private bool _drawn, _follow, _selectAll;
     private Vector2 _pressAt;
     private Rect _caretBox;
 
     public string? Focus { get; private set; }
     public string Composition => _composition;
+
+    /// <summary>Keys are for nobody, since the writer still means them for the box that he had.</summary>
+    public bool Deaf => Time.RealNow < _deafUntil;
+
+    public void Interrupt(string? id)
+    {
+        // Between two lines he is a writer too.
+        if (Focus != null || Time.RealNow - _changed < DeafSeconds) _deafUntil = Time.RealNow + DeafSeconds;
+        SetFocus(id);
+    }
 
     /// <summary>Focuses the box and selects its text, so that typing replaces it.</summary>
     public void SetFocus(string? id, bool selectAll = true)
@@ -31,7 +45,7 @@ internal sealed class TextEditor(ITextInput input)
         if (!selectAll) _cursor.Place(int.MaxValue);   // fitted into the text when the box is next drawn
         if (id == Focus) return;
         Focus = id;
-        Input.TextHasFocus = id != null;
+        Input.TextHasFocus = id != null || Deaf;
         _given = null;
         _composition = "";
         _highSurrogate = '\0';
@@ -55,6 +69,7 @@ internal sealed class TextEditor(ITextInput input)
     public void EndPaint()
     {
         if (Focus != null && !_drawn) SetFocus(null);
+        Input.TextHasFocus = Focus != null || Deaf;
     }
 
     public string Draw(string id, Rect rect, string text, int maxLength, TextEdit.Kind kind, GuiStyle style, out bool submitted)
@@ -129,6 +144,7 @@ internal sealed class TextEditor(ITextInput input)
     {
         e.Use();
         if (!Gui.ClaimClick(rect, repeatsOn: id.GetHashCode())) return;
+        _deafUntil = 0;
         if (id != Focus) SetFocus(id);
         if (_keyboard == null) OpenKeyboard(box);
         // Every click selects the whole of a number, however unsteady the hand: a digit added to a count multiplies it.

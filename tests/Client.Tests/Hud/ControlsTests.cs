@@ -120,6 +120,7 @@ public sealed class ControlsTests : IDisposable
         Assert.Equal((0, 0), (sent, slots));
 
         TextBox.Release();
+        Gui.Send(new InputEvent(InputKind.KeyDown) { Key = Key.W, Repeat = true });   // still held
         var (x, y) = (me.X, me.Y);
         for (var i = 0; i < 10; i++) Gui.Frame();
         _rig.Game.Until(() => me.Moving, "the run");

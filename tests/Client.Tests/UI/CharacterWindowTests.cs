@@ -1,5 +1,6 @@
 using Zq.Engine;
 using Zq.Engine.Basics;
+using Zq.Engine.Devices;
 using Zq.State.Attribute;
 using Zq.State.Henna;
 using Zq.State.Items;
@@ -90,6 +91,21 @@ public sealed class CharacterWindowTests : IDisposable
         Tap(r, 185, 375);
         Sent("select 2", "select 5");
         Assert.True(_screen.Gui.Shows("(4/80)"));
+    }
+
+    [Fact]
+    public void ReturnInTheCountBoxConfirms()
+    {
+        var wnd = new ItemOpsWnd { OnDo = (kind, id, n) => _sent.Add($"{kind} {id} {n}") };
+        Show(() => wnd.DrawAsk(_bag));
+        wnd.Ask(Put(1, count: 50), ItemOp.Drop);
+        foreach (var typed in new[] { "0", "7" })
+        {
+            _screen.Gui.Type(typed);
+            _screen.Gui.KeyPress(Key.Return);
+            _screen.Gui.Frame();
+        }
+        Assert.Equal(["Drop 1 7"], _sent);
     }
 
     [Theory]

@@ -32,6 +32,10 @@ public sealed class ChatWndTests : IDisposable
     [InlineData("全部", ".cast 3", ".cast 3")]
     [InlineData("#队伍", "集合", "3||集合")]
     [InlineData("#队伍", "/loc", "/loc")]
+    [InlineData("#队伍", ".cast 3", ".cast 3")]
+    [InlineData("#队伍", "...", "3||...")]
+    [InlineData("+交易", "\"阿石 在吗", "2|阿石|在吗")]
+    [InlineData("+交易", "$5 一个", "8||$5 一个")]
     [InlineData("#队伍", " ", null)]
     public void Return_opens_the_line_and_sends_it_to_its_channel(string tab, string typed, string? sent)
     {
@@ -47,11 +51,11 @@ public sealed class ChatWndTests : IDisposable
     }
 
     [Fact]
-    public void A_press_elsewhere_gives_the_keys_back_and_keeps_what_was_typed()
+    public void What_was_typed_stays_when_the_writing_ends()
     {
         Stroke(Key.Return);
         _screen.Gui.Type("等");
-        _screen.Click(700, 200);
+        Stroke(Key.Escape);
         Assert.False(_chat.Focused);
 
         Stroke(Key.Return);

@@ -324,6 +324,13 @@ public class ToolkitTests
         Press("确定");
         Assert.Equal((100, 12), got);
 
+        prompt.Ask("箭", 100, 95, n => got = (n, 0));
+        s.Gui.Frame();
+        s.Gui.Type("50");
+        s.Gui.KeyPress(Key.Return);
+        s.Gui.Frame();
+        Assert.Equal(50, got.Count);
+
         prompt.AskPrice("箭", 7, p => got = (0, p), () => got = (-1, -1));
         Press("拿回");
         Assert.Equal((-1, -1), got);

@@ -50,16 +50,13 @@ public sealed partial class GameScreen
         ZqGui.Paragraph(r.At(10, 2, width - 20, r.H), text);
     }
 
-    /// <summary>The key has just gone down and nobody took it; one that is held doesn't count again.</summary>
-    private static bool KeyPressed(Key key)
-    {
-        if (Gui.Event is not { Kind: GuiEventKind.KeyDown } e || e.Repeat || e.Key != key) return false;
-        e.Use();
-        return true;
-    }
+    /// <summary>A question about the account lies over the screen, whose keys then do nothing.</summary>
+    private bool Questioned => _s != null && _extra.PromptRect.W > 0;
 
-    /// <summary>Return does what the screen's main button does, unless a question about the account lies over it.</summary>
-    private bool ReturnPressed() => (_s == null || _offline != null || _extra.PromptRect.W == 0) && (KeyPressed(Key.Return) || KeyPressed(Key.PadEnter));
+    private bool KeyPressed(Key key) => !Questioned && Keys.Pressed(key);
+
+    /// <summary>Return does what the screen's main button does.</summary>
+    private bool ReturnPressed(string? boxes = null) => !Questioned && Keys.Return(boxes);
 
     /// <summary>On the way to the character list, which ends by itself, and into the world, with a way back when that takes too long.</summary>
     private void WaitingGui()

@@ -52,7 +52,7 @@ public sealed partial class GameScreen
         _status = "";
         _step = Step.Create;
         CreateRequests.Templates(_s!);
-        if (!ZqGui.IsMobile) TextBox.Focus(NameBox);
+        if (!ZqGui.IsMobile && !Questioned) TextBox.Focus(NameBox);
     }
 
     private void CreateGui()
@@ -64,7 +64,7 @@ public sealed partial class GameScreen
         if (!_races.Contains(_cRace)) _cRace = _races[0];
         if (_cRace > 3) _cType = 0;
         ShowCreateLobby();
-        var submitted = ReturnPressed();
+        var submitted = ReturnPressed(NameBox);
         var form = Form();
         FollowForm();
         var view = ViewBox(w / scale, h / scale);

@@ -16,7 +16,7 @@ public sealed partial class GameScreen
     /// <summary>Seconds after which a server that doesn't answer is given up.</summary>
     private const double Patience = 10;
 
-    private const string KnownServersKey = "登录.服务器", AccountBox = "登录.帐号", PasswordBox = "登录.密码";
+    private const string KnownServersKey = "登录.服务器", LoginBoxes = "登录.", AccountBox = "登录.帐号", PasswordBox = "登录.密码";
 
     private string _host = "127.0.0.1";
     private int _port = 2106;
@@ -64,7 +64,7 @@ public sealed partial class GameScreen
         submitted |= ZqGui.Button(new Rect(inside.X + (inside.W - 110) / 2, inside.Y + 96, 110, 24), _loggingIn ? "连线中 …" : "登录");
         if (submitted && !_loggingIn)
         {
-            TextBox.Release("登录.");
+            TextBox.Release(LoginBoxes);
             _ = Connect();
         }
         StatusBelow(r);
@@ -74,8 +74,8 @@ public sealed partial class GameScreen
     private bool LoginKeys()
     {
         var toPassword = TextBox.IsActive(AccountBox);
-        if (KeyPressed(Key.Tab)) TextBox.Focus(toPassword ? PasswordBox : AccountBox);
-        else if (ReturnPressed())
+        if (Keys.Pressed(Key.Tab, LoginBoxes)) TextBox.Focus(toPassword ? PasswordBox : AccountBox);
+        else if (Keys.Return(LoginBoxes))
         {
             if (!toPassword || _password.Length > 0) return true;
             TextBox.Focus(PasswordBox);

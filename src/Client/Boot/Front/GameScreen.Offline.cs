@@ -19,6 +19,7 @@ public sealed partial class GameScreen
     {
         if (_offline != null) return;
         _offline = reason;
+        TextEdit.Interrupt();
         _scenes?.Stop(sendEnd: false);
         HideUi(true);
         Log.Info("[游戏] 离线：" + reason);
@@ -42,7 +43,7 @@ public sealed partial class GameScreen
         _reason.FontSize = ZqGui.Px(11);
         _reason.TextColor = ZqGui.TextWhite;
         ZqGui.Text(r.At(58, 64, 264, 66), _offline, _reason);
-        if (ZqGui.Button(r.At(128, 142, 84, 27), "确定") || close || ReturnPressed()) TearDown();
+        if (ZqGui.Button(r.At(128, 142, 84, 27), "确定") || close || Keys.Return()) TearDown();
         else if (Gui.Event is { Kind: not (GuiEventKind.Layout or GuiEventKind.Repaint) } input) input.Use();   // HUD and dialog lie under it
     }
 

@@ -9,6 +9,7 @@ using Zq.State.Mall;
 using Zq.State.Quests;
 using Zq.State.Skills;
 using Zq.State.WorldInfo;
+using Zq.UI.Common;
 using Zq.World.Render;
 
 namespace Zq.Boot;
@@ -67,12 +68,14 @@ public sealed partial class GameScreen
         }
     }
 
-    private void TickHotkeys()
+    private void Hotkeys()
     {
-        if (Input.Pressed(Key.T, Modifiers.Alt)) MenuPick("Character");
-        if (Input.Pressed(Key.I, Modifiers.Alt)) MenuPick("Inventory");
-        if (Input.Pressed(Key.R, Modifiers.Alt)) SystemPick("Macro");
-        if (Input.Pressed(Key.B, Modifiers.Alt)) SystemPick("Board");
+        if (WithAlt(Key.T)) MenuPick("Character");
+        if (WithAlt(Key.I)) MenuPick("Inventory");
+        if (WithAlt(Key.R)) SystemPick("Macro");
+        if (WithAlt(Key.B)) SystemPick("Board");
+
+        static bool WithAlt(Key key) => Input.Pressed(key, Modifiers.Alt) && Keys.Pressed(key);
     }
 
     /// <summary>Asks for what that window shows: when it opens, and after a deed of the player's that changes it.</summary>

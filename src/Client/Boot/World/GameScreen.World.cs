@@ -159,7 +159,6 @@ public sealed partial class GameScreen
         TickCover();
         S.Prompt.Pass(seen: !CoverOn);
         TickHitch();
-        if (!Blind) TickHotkeys();
         S.Macros.Runner.Tick(Time.RealNow);
         TickActors();
         FxLibrary.Trim();

@@ -36,7 +36,7 @@ internal readonly record struct TextCommand(TextCommand.Verb Does, int Number = 
     /// <summary>The chat also knows the server's user commands, and lines such as ".cast 1177".</summary>
     public static TextCommand OfChat(string line)
     {
-        if (!line.StartsWith('/')) return new(Verb.Send, Text: line);
+        if (ChatInput.Read(line).Is != ChatInput.Kind.Slash) return new(Verb.Send, Text: line);
         return ChatRequests.UserCommands.TryGetValue(Split(line).Word, out var number) ? new(Verb.User, number) : OfMacro(line);
     }
 
@@ -44,12 +44,11 @@ internal readonly record struct TextCommand(TextCommand.Verb Does, int Number = 
     {
         line = line.Trim();
         var (word, argument) = Split(line);
-        return line switch
+        return ChatInput.Read(line).Is switch
         {
-            "" => new(Verb.Nothing),
-            ['/', '/', ..] => new(Verb.Send, Text: line),
-            ['/', ..] => Slashes.TryGetValue(word, out var read) ? read(argument) : new(Verb.Unknown, Text: word),
-            _ => new(Verb.Say, Text: line),
+            ChatInput.Kind.Admin => new(Verb.Send, Text: line),
+            ChatInput.Kind.Slash => Slashes.TryGetValue(word, out var read) ? read(argument) : new(Verb.Unknown, Text: word),
+            _ => new(line == "" ? Verb.Nothing : Verb.Say, Text: line),
         };
     }
 

@@ -35,10 +35,10 @@ public sealed partial class HudView
 
     public bool Ready(int slot) => slot is >= 0 and < Slots && Time.Now >= _cdEnd[slot];
 
-    public void Update()
+    private void SlotKeys()
     {
         for (var i = 0; i < Columns; i++)
-            if (Input.Pressed(Key.D1 + (byte)i)) Fire(Input.Pressed(Key.D1 + (byte)i, Modifiers.Shift) ? Columns + i : i);
+            if (Keys.Pressed(Key.D1 + (byte)i)) Fire(Input.Pressed(Key.D1 + (byte)i, Modifiers.Shift) ? Columns + i : i);
     }
 
     private void Fire(int slot)
@@ -57,7 +57,6 @@ public sealed partial class HudView
         var backdrop = new Rect(left - gap, top - gap, 6 * size + 7 * gap, 2 * size + 3 * gap);
         Gui.Fill(backdrop, new Color(0, 0, 0, 0.25f));
         ZqGui.Cover(ZqGui.Units(backdrop));
-        Rects.Add(backdrop);
         for (var i = 0; i < Slots; i++)
             Slot(i, new Rect(left + (size + gap) * (i % Columns), top + (size + gap) * (i / Columns), size, size));
     }

@@ -5,8 +5,6 @@ namespace Zq.State.Chat;
 
 public static class ChatRequests
 {
-    private const int Whisper = 2;
-
     /// <summary>Slash commands that the server carries out, with its numbers for them.</summary>
     public static readonly Dictionary<string, int> UserCommands = new()
     {
@@ -34,7 +32,7 @@ public static class ChatRequests
 
     /// <summary>c:49  whispers: S text, D 2, S name</summary>
     public static void Tell(GameSession s, string text, string name) =>
-        s.Net.Send(Packet.Op(0x49).S(text).D(Whisper).S(name).ToArray());
+        s.Net.Send(Packet.Op(0x49).S(text).D(ChatInput.Whisper).S(name).ToArray());
 
     /// <summary>c:74  a game master's command: S command without its slashes</summary>
     public static void Admin(GameSession s, string command) => s.Net.Send(Packet.Op(0x74).S(command).ToArray());
@@ -46,10 +44,9 @@ public static class ChatRequests
     public static void Send(GameSession s, string? text)
     {
         text = (text ?? "").Trim();
-        if (text == "") return;
-        if (text.StartsWith(".cast ", StringComparison.Ordinal) && int.TryParse(text[6..], out var skill))
-            SkillRequests.Use(s, skill, false, false);
-        else if (text.StartsWith("//", StringComparison.Ordinal)) Admin(s, text[2..]);
-        else Say(s, text, 0);
+        var line = ChatInput.Read(text);
+        if (line.Is == ChatInput.Kind.Cast) SkillRequests.Use(s, line.Number, false, false);
+        else if (line.Is == ChatInput.Kind.Admin) Admin(s, text[2..]);
+        else if (text != "") Say(s, text, 0);
     }
 }

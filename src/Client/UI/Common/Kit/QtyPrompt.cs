@@ -1,6 +1,5 @@
 using Zq.Engine;
 using Zq.Engine.Devices;
-using Zq.Engine.UI;
 
 namespace Zq.UI.Common;
 
@@ -76,6 +75,7 @@ public sealed class QtyPrompt
 
     public void Draw(Rect owner)
     {
+        if (Busy && Keys.Return(_boxes)) Confirm();
         if (!Busy) return;
         Drawn = true;
         if (!ZqGui.IsMobile)
@@ -145,11 +145,7 @@ public sealed class QtyPrompt
 
     private string NumField(Rect r, string id, string text, int digits)
     {
-        if (TextBox.IsActive(id) && Gui.Event is { Kind: GuiEventKind.KeyDown, Key: Key.Tab } e)
-        {
-            e.Use();
-            TextBox.Focus(_ok2 == null || _priceOnly ? id : id == _countBox ? _priceBox : _countBox);
-        }
+        if (TextBox.IsActive(id) && Keys.Pressed(Key.Tab, id)) TextBox.Focus(_ok2 == null || _priceOnly ? id : id == _countBox ? _priceBox : _countBox);
         return TextBox.Draw(r, id, text, digits, numeric: true);
     }
 

@@ -1,8 +1,8 @@
 using Zq.Data.Common;
 using Zq.Engine;
 using Zq.Engine.Basics;
-using Zq.Engine.Devices;
 using Zq.Engine.UI;
+using Zq.State.Chat;
 using Zq.UI.Common;
 
 namespace Zq.UI.Windows;
@@ -20,9 +20,6 @@ public sealed partial class ChatWnd(Preferences preferences)
     private static readonly Color KeywordColor = new(1, 0.95f, 0.35f), ShadowColor = new(0, 0, 0, 0.9f), FieldColor = new(0.95f, 0.93f, 0.88f);
 
     public Rect ScreenRect;
-
-    /// <summary>Only the parts that take input: a finger reaches the world through the lines.</summary>
-    public readonly List<Rect> TouchRects = [];
 
     /// <summary>Text, chat type, and for a whisper to whom.</summary>
     public Action<string, int, string?>? OnSend;
@@ -70,8 +67,8 @@ public sealed partial class ChatWnd(Preferences preferences)
     public void Draw()
     {
         var r = ZqGui.Grip("聊天", new Rect(Left, ZqGui.ScreenH - Height - 4, Width, Height));
+        ZqGui.Cover(ZqGui.IsMobile ? r.Below(120) : r);   // a finger reaches the world through the lines
         ScreenRect = ZqGui.Scr(ZqGui.WithGrip(r));
-        TouchRects.Clear();
         _line.FontSize = _field.FontSize = ZqGui.Px(10.5f);
         _field.Padding = new Padding(4, 0, 4, 0);
         if (_packs.Arrived()) _lines.ForEach(static line => line.Tell());
@@ -84,11 +81,9 @@ public sealed partial class ChatWnd(Preferences preferences)
         DrawTabs(r.At(0, 120, Width, 21));
         DrawInput(r.At(0, 141, Width, 18));
 
-        var controls = ZqGui.Scr(r.Below(120));
-        TouchRects.Add(controls);
         if (_options.SysWnd) DrawSystemStrip(r);
         DrawFilter(r);
-        FollowFocus(controls);
+        if (Keys.Return()) TextBox.FocusEnd(InputBox);
     }
 
     private void DrawLines(Rect row)
@@ -107,6 +102,7 @@ public sealed partial class ChatWnd(Preferences preferences)
     private void DrawSystemStrip(Rect panel)
     {
         var strip = panel.At(0, -75, Width, 73);
+        if (!ZqGui.IsMobile) ZqGui.Cover(strip);
         ScreenRect = ScreenRect.Union(ZqGui.Scr(strip));
         if (!ZqGui.Painting) return;
         ZqGui.Fill(strip, new Color(0.03f, 0.03f, 0.03f, 0.55f));
@@ -137,7 +133,7 @@ public sealed partial class ChatWnd(Preferences preferences)
         }
 
         var reach = panel.At(0, 98, 23, 23);
-        TouchRects.Add(ZqGui.Scr(reach));
+        ZqGui.Cover(reach);
         if (!Kit.Tapped(reach)) return;
         if (_edit == null) OpenFilter();
         else CloseFilter();
@@ -180,19 +176,7 @@ public sealed partial class ChatWnd(Preferences preferences)
     {
         var line = ChatInput.Read(_input, Tabs[_tab].Type, Tabs[_tab].Prefix);
         _input = Tabs[_tab].Prefix;
-        if (line.IsCommand) OnCommand?.Invoke(line.Text);
-        else if (line.Text != "") OnSend?.Invoke(line.Text, line.Type, line.Target);
-    }
-
-    /// <summary>Return opens the input line; a press anywhere else gives the keys back to the game.</summary>
-    private void FollowFocus(Rect controls)
-    {
-        var e = Gui.Event!;
-        if (e is { Kind: GuiEventKind.KeyDown, Key: Key.Return or Key.PadEnter, Repeat: false, Alt: false } && !TextBox.AnyActive)
-        {
-            TextBox.FocusEnd(InputBox);
-            e.Use();
-        }
-        else if (e.RawKind == GuiEventKind.MouseDown && Focused && !FilterRect.Contains(e.Pointer) && !ZqGui.Over(controls)) TextBox.Release();
+        if (line.Is != ChatInput.Kind.Said) OnCommand?.Invoke(line.Text);
+        else if (line.Text != "") OnSend?.Invoke(line.Text, line.Number, line.Target);
     }
 }

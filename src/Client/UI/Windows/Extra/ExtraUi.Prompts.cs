@@ -1,4 +1,5 @@
 using Zq.Engine;
+using Zq.Engine.UI;
 using Zq.State;
 using Zq.State.CommandChannel;
 using Zq.State.Items;
@@ -18,6 +19,9 @@ public sealed partial class ExtraUi
     /// <summary>Pixels of the question in the last pass.</summary>
     public Rect PromptRect;
 
+    /// <summary>The box of the question that is shown, and of the one in the last pass.</summary>
+    private string? _box, _boxBefore;
+
     private bool _birthday, _coupon;
     private int _colorPick;
     private string _title = "";
@@ -28,22 +32,27 @@ public sealed partial class ExtraUi
     /// <summary>Before the world: the two questions that concern the account. They come between login and entering.</summary>
     public void DrawAccountPrompts(GameSession s)
     {
-        PromptRect = default;
-        using var _ = ZqGui.Layer(PromptLayer);
+        using var _ = Begin();
         AccountPrompt(s);
     }
 
     /// <summary>Apart from <see cref="Draw"/>, since other questions lie between the panels and these.</summary>
     public void DrawPrompts(GameSession s)
     {
-        PromptRect = default;
-        using var _ = ZqGui.Layer(PromptLayer);
+        using var _ = Begin();
         if (!string.IsNullOrEmpty(s.Channel.InviteFrom)) AskChannel(s);
         else if (!string.IsNullOrEmpty(s.PartyExtra.LootingAskFrom)) AskLooting(s);
         else if (AccountPrompt(s)) return;
         else if (s.ItemExtra.NicknameColorItem != 0) AskTitleColor(s);
         else if (_coupon) _coupon = !Tell("PC 网咖兑换券（手机版尚未开放）", "关闭");
         else if (_birthday) _birthday = !Tell("生日快乐！礼物已寄到你的邮件箱。", "谢谢", ZqGui.TextGold);
+    }
+
+    private ZqGui.LayerScope Begin()
+    {
+        PromptRect = default;
+        (_box, _boxBefore) = (null, _box);
+        return ZqGui.Layer(PromptLayer);
     }
 
     /// <summary>False when there is none.</summary>
@@ -73,14 +82,25 @@ public sealed partial class ExtraUi
     }
 
     /// <summary>Two buttons; true for the left one, none while neither is pressed.</summary>
-    private static bool? Choose(Rect box, float y, string yes, string no) =>
-        ZqGui.Button(box.At(24, y, 84, 24), yes) ? true : ZqGui.Button(box.At(box.W - 108, y, 84, 24), no) ? false : null;
+    /// <param name="entered">Return has pressed the left one.</param>
+    private static bool? Choose(Rect box, float y, string yes, string no, bool entered = false) =>
+        ZqGui.Button(box.At(24, y, 84, 24), yes) || entered ? true : ZqGui.Button(box.At(box.W - 108, y, 84, 24), no) ? false : null;
 
     /// <summary>A text with one button; true when that is pressed.</summary>
     private bool Tell(GuiText text, string button, Color? color = null)
     {
         var box = Ask(96, text, color: color);
         return ZqGui.Button(box.At((box.W - 84) / 2, 56, 84, 24), button);
+    }
+
+    /// <summary>The box for the answer takes the keys as soon as its question appears. True when Return ends a text in it.</summary>
+    private bool Answer(Rect r, string id, ref string text, int maxLen, bool secret = false)
+    {
+        _box = id;
+        if (_boxBefore != id) TextEdit.Interrupt(id);
+        var entered = Keys.Return(id);
+        text = TextBox.Draw(r, id, text, maxLen, numeric: secret, password: secret);
+        return entered && text != "";
     }
 
     private void AskChannel(GameSession s)
@@ -107,8 +127,8 @@ public sealed partial class ExtraUi
         var first = lobby.Pwd2Window == 0;
         var question = first ? "请设定二次密码" : lobby.Pwd2Wrong > 0 ? Texts.Of($"请输入二次密码（错 {lobby.Pwd2Wrong} 次）") : "请输入二次密码";
         var box = Ask(130, question, 12);
-        _password = TextBox.Draw(box.At(30, 40, box.W - 60, 20), PasswordBox, _password, 8, numeric: true, password: true);
-        if (Choose(box, 90, "确定", "取消") is not { } yes || yes && _password == "") return;
+        var entered = Answer(box.At(30, 40, box.W - 60, 20), PasswordBox, ref _password, 8, secret: true);
+        if (Choose(box, 90, "确定", "取消", entered) is not { } yes || yes && _password == "") return;
 
         if (yes && first) LobbyExtraRequests.Pwd2Set(s, 0, _password, null);
         else if (yes) LobbyExtraRequests.Pwd2Verify(s, _password);
@@ -121,8 +141,8 @@ public sealed partial class ExtraUi
         var box = Ask(150, "改称号颜色：选颜色、输入称号", 10);
         for (var i = 0; i < 10; i++)
             if (ZqGui.Button(box.At(10 + i % 5 * 48, 32 + i / 5 * 26, 44, 22), $"{i + 1}")) _colorPick = i;
-        _title = TextBox.Draw(box.At(10, 88, box.W - 20, 20), TitleBox, _title, 16);
-        if (Choose(box, 116, "确定", "取消") is not { } yes) return;
+        var entered = Answer(box.At(10, 88, box.W - 20, 20), TitleBox, ref _title, 16);
+        if (Choose(box, 116, "确定", "取消", entered) is not { } yes) return;
 
         if (yes) ItemExtraRequests.ChangeNicknameColor(s, _colorPick, _title, s.ItemExtra.NicknameColorItem);
         s.ItemExtra.NicknameColorItem = 0;
