@@ -25,9 +25,6 @@ public sealed class BookmarkWnd
     private Mode _mode;
     private string _name = "", _tag = "";
 
-    /// <summary>Forgets what belonged to another character.</summary>
-    public void Reset() => (Open, _sel, _mode) = (false, default, Mode.List);
-
     public void Draw(BookmarkState? bookmarks)
     {
         using var w = Frame.Draw(Open && bookmarks != null, ref ScreenRect);
