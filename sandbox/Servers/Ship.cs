@@ -73,6 +73,12 @@ public sealed class Ship(int objectId, bool flies, Vector3 at, int heading, int 
     public void Land(Player p, Vector2 ashore)
     {
         p.World.Broadcast(p.Me, (flies ? Packet.ServerEx(0x0064) : Packet.Op(0x6F)).D(p.Me.ObjectId).D(objectId).At(ashore));
+        if (p.World.Terse)
+        {
+            p.Me.PlaceAt(ashore);
+            p.Me.Aboard = null;
+            return;
+        }
         WalkScene.Teleport(p.World, p.Me, ashore);
         p.World.Announce(Position(p.World));
     }

@@ -41,7 +41,9 @@ public sealed class World : IDisposable
         Scenes = new SceneTable(log);
         Populate();
         _ = Work();
-        if (pace > 0) _ = Tick(Step / pace);
+        if (pace == 0) return;
+        LateMs = int.TryParse(Environment.GetEnvironmentVariable("ZQ_LATE"), out var ms) ? ms * pace : 0;
+        _ = Tick(Step / pace);
     }
 
     /// <summary>The world's own clock: it goes on with each step, so nothing is late on a busy machine.</summary>
@@ -62,7 +64,7 @@ public sealed class World : IDisposable
     public bool Terse { get; set; } = Environment.GetEnvironmentVariable("ZQ_TERSE") == "1";
 
     /// <summary>How long every packet is under way, by the world's clock.</summary>
-    public int LateMs { get; set; } = int.TryParse(Environment.GetEnvironmentVariable("ZQ_LATE"), out var ms) ? ms : 0;
+    public int LateMs { get; set; }
 
     internal bool Ended => _end.IsCancellationRequested;
 

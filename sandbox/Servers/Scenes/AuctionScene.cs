@@ -65,7 +65,7 @@ public sealed class AuctionScene
             Outbid(p.Me, bid);
             if (bid < Lots[_lot].Start * 3) p.World.After(4000, () => Answer(p));
         }
-        Show(p, bringUp: false);
+        if (!p.World.Terse) Show(p, bringUp: false);
     }
 
     /// <summary>The one before gets the money back.</summary>
@@ -80,6 +80,6 @@ public sealed class AuctionScene
         if (_bidder != p.Selected || p.World.FindCharacter(Rival) is not { } rival) return;
         Outbid(rival, _bid + _bid / 10 + 1);
         p.Tell($"{Rival} 出价 {_bid:N0}。");
-        Show(p, bringUp: false);
+        if (!p.World.Terse) Show(p, bringUp: false);
     }
 }

@@ -24,7 +24,7 @@ public static class BookScene
     public static void SetSkill(Player p, int id, int level)
     {
         p.Me.Skills[id] = level;
-        p.Send(Packets.SkillList(p.Me));
+        if (!p.World.Terse) p.Send(Packets.SkillList(p.Me));
         foreach (var (slot, _) in p.Me.Shortcuts.Where(s => s.Value.Type == 2 && s.Value.Id == id).ToArray()) SetShortcut(p, slot, (2, id, level));
     }
 

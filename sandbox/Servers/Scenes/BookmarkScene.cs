@@ -7,7 +7,7 @@ namespace Zq.Sandbox.Servers;
 /// <summary>Places that a character has saved, and the way there. Everybody begins with the square.</summary>
 public static class BookmarkScene
 {
-    private const int Save = 1, Rename = 2, Delete = 3, Travel = 4;
+    private const int List = 0, Save = 1, Rename = 2, Delete = 3, Travel = 4;
     private const int Places = 9;
 
     private sealed record Bookmark(Vector2 At, string Name, int Icon, string Tag);
@@ -18,7 +18,7 @@ public static class BookmarkScene
     {
         on.Packet("D0:0051", Handle);
         on.Command("bookmarks", Fill);
-        on.Entering(Send);
+        on.Entering(p => { if (!p.World.Terse) Send(p); });
     }
 
     private static SortedDictionary<int, Bookmark> Of(Player p) => Saved.GetValue(p.Me, _ => new() { [1] = new(Town.At(0, 0), "村庄广场", 1, "家") });
@@ -45,7 +45,7 @@ public static class BookmarkScene
                 WalkScene.Teleport(p.World, p.Me, mark.At);
                 break;
         }
-        Send(p);
+        if (what == List || !p.World.Terse) Send(p);
     }
 
     private static bool Add(Player p, Bookmark mark)

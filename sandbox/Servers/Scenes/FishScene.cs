@@ -111,7 +111,8 @@ public sealed class FishScene
         if (_lines.GetValueOrDefault(me.ObjectId) != fish) return;
         fish.Hp = Math.Min(Strength, fish.Hp + 2);
         if (--fish.Left % 5 == 0) (fish.Struggles, fish.Good) = (!fish.Struggles, 0);
-        if (fish.Left == 0 || me.At != fish.Stand) End(p, me, caught: false);
+        if (me.At != fish.Stand && p.World.Terse) _lines.Remove(me.ObjectId);
+        else if (fish.Left == 0 || me.At != fish.Stand) End(p, me, caught: false);
         else
         {
             Tell(p, me, fish);

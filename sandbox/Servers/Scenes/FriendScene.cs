@@ -17,7 +17,7 @@ public sealed class FriendScene
         on.Packet("7A", (p, r) => { var name = r.ReadS(); if (p.Me.Friends.Find(f => f.Name == name) is { } friend) Part(p.Me, friend); });
         on.Packet("6B", Say);
         on.Packet("D0:0084", (p, r) => scene.AddContact(p, r.ReadS()));
-        on.Packet("D0:0085", (p, r) => { scene.Contacts(p).Remove(r.ReadS()); scene.TellContacts(p); });
+        on.Packet("D0:0085", (p, r) => { scene.Contacts(p).Remove(r.ReadS()); if (!p.World.Terse) scene.TellContacts(p); });
         on.Packet("D0:0086", (p, r) => scene.TellContacts(p));
         on.Entering(Enter);
         on.Leaving(p => Tell(p.Me, online: false));

@@ -56,6 +56,6 @@ public static class GiftScene
             if (gift.Left == 0) gifts.Remove(gift);
             p.Receive(gift.Item, count);
         }
-        Show(p);
+        if (!p.World.Terse) Show(p);
     }
 }

@@ -105,11 +105,11 @@ public static class LobbyScene
     {
         if (p.Selected is not { } me) return;
         p.Send(Packets.UserInfo(me));
-        p.Send(Packet.Op(0x79).D(me.ObjectId).At(me).D(me.Heading)); // the own packet has no heading
+        if (!p.World.Terse) p.Send(Packet.Op(0x79).D(me.ObjectId).At(me).D(me.Heading)); // the own packet has no heading
         p.Send(Packets.Inventory(me, open: false));
         p.Send(Packets.SkillList(me));
         BookScene.SendAll(p);
-        p.Send(Packet.Op(0xF9).Zero(36));
+        if (!p.World.Terse) p.Send(Packet.Op(0xF9).Zero(36));
         p.World.Enter(p);
         p.World.Scenes.Entered(p);
     }

@@ -48,7 +48,7 @@ public sealed class ManorScene
         on.Packet("D0:0002", scene.BuyCrops);
         on.Packet("D0:0003", (p, r) => scene.TakePlan(p, r, crops: false));
         on.Packet("D0:0004", (p, r) => scene.TakePlan(p, r, crops: true));
-        on.Entering(SendNames);
+        on.Entering(p => { if (!p.World.Terse) SendNames(p); });
     }
 
     private static Field[] Sow(int manor) =>
@@ -96,7 +96,7 @@ public sealed class ManorScene
                 p.Receive(seed, count);
             }
         }
-        SellSeeds(p);
+        if (!p.World.Terse) SellSeeds(p);
     }
 
     /// <summary>
@@ -127,7 +127,7 @@ public sealed class ManorScene
             var reward = Catalog.Item(field.Purchase.Reward == 2 ? field.Reward2 : field.Reward1);
             p.Receive(reward.Id, Math.Max(1, field.Purchase.Price * count / reward.Price));
         });
-        BuyCrops(p);
+        if (!p.World.Terse) BuyCrops(p);
     }
 
     /// <summary>FE:0023  C -, D manor, D -, D count, then D seed, Q left, Q at first, Q price, D level, rewards</summary>

@@ -32,6 +32,7 @@ public static class PanelScene
         on.Command("seal", (p, text) => SendSeals(p, text.Number() ?? 2));
         on.Entering(p =>
         {
+            if (p.World.Terse) return;
             SendOwn(p);
             SendSeals(p, period: 0);
             SendRecords(p);

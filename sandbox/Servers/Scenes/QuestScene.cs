@@ -53,7 +53,7 @@ public static class QuestScene
 
     private static void Resume(Player p)
     {
-        Send(p);
+        if (!p.World.Terse) Send(p);
         if (p.Me.Quests.Count == 0) return;
         var (quest, slain) = p.Me.Quests.Last();
         var hunt = HuntOf(quest);

@@ -33,7 +33,7 @@ public sealed class SiegeScene
         on.Packet("AC", (p, r) => { if (scene.Find(r.ReadD()) is { } castle) p.Send(Clans(0xCB, castle.Id, castle.Defenders, defenders: true)); });
         on.Packet("AD", scene.Join);
         on.Packet("AE", scene.Approve);
-        on.Packet("AF", (p, r) => { if (scene.Find(r.ReadD()) is { } castle) { castle.SiegeTime = r.ReadD(); scene.Show(p, castle.Id); } });
+        on.Packet("AF", (p, r) => { if (scene.Find(r.ReadD()) is { } castle) { castle.SiegeTime = r.ReadD(); if (!p.World.Terse) scene.Show(p, castle.Id); } });
         on.Packet("D0:003C", (p, r) => scene.List(p));
         on.Packet("D0:003D", (p, r) => Forts(p));
         on.Packet("D0:003F", (p, r) => p.Send(Packet.ServerEx(0x0017).D(101).D(3).D(0).D(1).D(0))); // D fortress, D count, D state of a barracks
@@ -85,7 +85,7 @@ public sealed class SiegeScene
         var side = attacks ? castle.Attackers : castle.Defenders;
         side.RemoveAll(clan => clan.Id == ClanScene.Id && clan.Kind != Owner);
         if (joins && !side.Exists(clan => clan.Id == ClanScene.Id)) side.Add((ClanScene.Id, p.Me.Clan, attacks ? 0 : Waiting));
-        p.Send(Clans(attacks ? 0xCA : 0xCB, castle.Id, side, !attacks));
+        if (!p.World.Terse) p.Send(Clans(attacks ? 0xCA : 0xCB, castle.Id, side, !attacks));
     }
 
     /// <summary>AE  D castle, D clan, D yes</summary>
@@ -97,7 +97,7 @@ public sealed class SiegeScene
         if (place < 0) return;
         if (yes) castle.Defenders[place] = castle.Defenders[place] with { Kind = Approved };
         else castle.Defenders.RemoveAt(place);
-        p.Send(Clans(0xCB, castle.Id, castle.Defenders, defenders: true));
+        if (!p.World.Terse) p.Send(Clans(0xCB, castle.Id, castle.Defenders, defenders: true));
     }
 
     /// <summary>FE:0014  D count, D castle, S owner, D tax, D time of the siege</summary>

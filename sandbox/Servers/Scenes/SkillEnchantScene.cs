@@ -75,7 +75,7 @@ public static class SkillEnchantScene
             p.World.Show(p.Me);
             p.Tell(success ? Message.SkillEnchanted : Message.SkillEnchantFailed, skill);
             p.Send(Packet.ServerEx(0x00A7).D(success ? 1 : 0));
-            SendRoutes(p, id);
+            if (!p.World.Terse) SendRoutes(p, id);
         }
     }
 }

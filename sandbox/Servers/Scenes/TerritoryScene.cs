@@ -73,7 +73,7 @@ public sealed class TerritoryScene
         var entry = (p.Me, r.ReadD(), r.ReadD() != 0);
         if (r.ReadD() != 0) _registered.Add(entry);
         else _registered.Remove(entry);
-        Show(p, entry.Item2);
+        if (!p.World.Terse) Show(p, entry.Item2);
     }
 
     /// <summary>FE:00A3  D object id, D 1, D territory, D 0, D 0; FE:00A4  the war is over</summary>

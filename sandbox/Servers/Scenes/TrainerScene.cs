@@ -66,7 +66,7 @@ public static class TrainerScene
             p.Tell(Message.Learned, skill);
             BookScene.SetSkill(p, skill.Id, level);
             p.World.Show(p.Me);
-            Offer(p, skill.For == "mystic" || (skill.For != "fighter" && Catalog.IsMystic(p.Me.ClassId)));
+            if (!p.World.Terse) Offer(p, skill.For == "mystic" || (skill.For != "fighter" && Catalog.IsMystic(p.Me.ClassId)));
         }
     }
 

@@ -112,7 +112,8 @@ public static class WalkScene
         (who.Moving, who.Enemy, who.OnArrival, who.Aboard) = (false, null, null, null);
         if (who.Player is { } player)
         {
-            if (who.TargetId != 0) TalkScene.Untarget(player);
+            if (who.TargetId != 0 && !world.Terse) TalkScene.Untarget(player);
+            who.TargetId = 0;
             player.Talking = false;
             player.Seen.Clear(); // the client forgets everybody too
         }

@@ -4,9 +4,11 @@ using Zq.Actor.Presence;
 using Zq.Boot;
 using Zq.Engine.Basics;
 using Zq.Net.Wire;
+using Zq.Sandbox.Servers;
 using Zq.Sandbox.World;
 using Zq.State.Combat;
 using Zq.State.Items;
+using Zq.State.Movement;
 using Zq.State.Objects;
 using Zq.World.Coords;
 using Zq.World.Map;
@@ -151,6 +153,39 @@ public sealed class PlaceTests : IDisposable
         if (end != "") _rig.Receive(end.Replace("PREY", $"D={prey.ObjectId}").Replace("THERE", At(-900)));
         Run(6);
         Assert.Equal(hunterAt, South(_director.ViewOf(hunter.ObjectId)!.ViewPos), 25f);
+    }
+
+    /// <summary>With a server that says only what it must.</summary>
+    [Fact]
+    public void WhateverHeDoesHeIsShownWhereTheServerHasHim()
+    {
+        var (s, world) = (_rig.S, _rig.Servers.World);
+        world.Terse = true;
+        _rig.Say("//go 南门外");
+        for (var i = 0; i < 20; i++) _rig.Step();
+        NpcCreature prey = null!;
+        _rig.OnServer(() => prey = world.Creatures.Values.OfType<NpcCreature>().Where(c => c.IsMonster).MinBy(c => c.DistanceTo(world.Players[0].Me))!);
+        (string Deed, Action Do)[] day =
+        [
+            ("runs", () => Go(900, 0)), ("drinks as he runs", () => Use(1301)), ("undresses", () => Use(1102)),
+            ("sits down", () => s.Net.Send(Packet.Op(0x56).D(0).D(0).C(0).ToArray())), ("runs back", () => Go(-900, 0)),
+            ("casts", () => _rig.Say("//cast 1011")), ("goes up to a monster", () => CombatRequests.Attack(s, prey.ObjectId, force: false)),
+            ("strikes", () => { }), ("flees", () => Go(0, -1200)), ("drinks again", () => Use(1301)),
+        ];
+        foreach (var (deed, act) in day)
+        {
+            act();
+            var off = 0f;
+            for (var i = 0; i < 15; i++)
+            {
+                _rig.Step();
+                _rig.OnServer(() => off = MathF.Max(off, Vector2.Distance(world.Players[0].Me.At, new(_me.Here.X, _me.Here.Y))));
+            }
+            Assert.True(off < 30, $"{deed}: {off:0} units off");
+        }
+
+        void Go(int east, int south) => MoveRequests.MoveTo(s, _me.Here.X + east, _me.Here.Y + south, _me.Here.Z);
+        void Use(int item) => ItemRequests.Use(s, s.Inventory.Items.Values.First(i => i.ItemId == item).ObjectId);
     }
 
     [Fact]

@@ -102,14 +102,10 @@ public static partial class Kit
     public static bool Armed<TKey>(Rect r, ref Arm<TKey> arm, TKey key, string caption, string question) where TKey : IEquatable<TKey> =>
         ZqGui.Button(r, arm.Is(key) ? question : caption) && arm.Press(key);
 
-    /// <summary>
-    /// A question in a box of its own, 96 high, with one or two buttons; it covers what lies under it.
-    /// <paramref name="screenRect"/> gets its pixels.
-    /// </summary>
-    public static Answer Ask(object id, GuiText question, string yes, string? no, ref Rect screenRect, float w = 260, float yPart = 0.3f)
+    /// <summary>A question in a box of its own, 96 high, with one or two buttons; it covers what lies under it.</summary>
+    public static Answer Ask(object id, GuiText question, string yes, string? no, float w = 260, float yPart = 0.3f)
     {
         var r = new Rect((ZqGui.ScreenW - w) / 2, ZqGui.ScreenH * yPart, w, 96);
-        screenRect = ZqGui.Scr(r);
         using var _ = ZqGui.Layer(id, r);
         ZqGui.Box(r, 20);
         ZqGui.LabelCenter(r.At(8, 14, w - 16, 18), question, ZqGui.TextWhite);

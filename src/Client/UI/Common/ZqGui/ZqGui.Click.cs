@@ -10,9 +10,6 @@ public static partial class ZqGui
     /// <summary>The HUD lies above the windows and takes presses first; it draws in a <see cref="Layer(object)"/> of its own.</summary>
     public static bool HudOnTop;
 
-    /// <summary>Pixels that the windows and panels covered in the last paint.</summary>
-    public static readonly List<Rect> MainUiRects = [];
-
     /// <summary>Width of the strip by which a panel is moved.</summary>
     public const float GripW = 12;
 
@@ -106,7 +103,7 @@ public static partial class ZqGui
             Bevel(strip, 0.8f);
             Strip(new Rect(gx + 1, p.Y + 1, 12, r.H - 2));
         }
-        if (Gui.Event is { } e) MoveBy(id, off, Scr(new Rect(gx - 10, p.Y, GripW + 14, r.H)), e, keepPress: true);
+        if (Gui.Event is { } e) MoveBy(id, off, new Rect(gx - 10, p.Y, GripW + 14, r.H), e, keepPress: true);
         return p;
     }
 
@@ -115,7 +112,7 @@ public static partial class ZqGui
     {
         var off = _gripOff.GetValueOrDefault(id);
         var p = Reachable(r, off, 0);
-        if (Gui.Event is { } e) MoveBy(id, off, Scr(new Rect(p.X - 4, p.Y, handleW + 4, r.H)), e, keepPress: false);
+        if (Gui.Event is { } e) MoveBy(id, off, new Rect(p.X - 4, p.Y, handleW + 4, r.H), e, keepPress: false);
         return p;
     }
 
@@ -127,7 +124,8 @@ public static partial class ZqGui
 
     private static void MoveBy(string id, Vector2 off, Rect handle, GuiEvent e, bool keepPress)
     {
-        if (e.Kind == GuiEventKind.MouseDown && Over(handle))
+        Cover(handle);
+        if (e.Kind == GuiEventKind.MouseDown && Over(Scr(handle)))
         {
             _gripDrag.Take(id, e);
             _gripLast = e.Pointer;
@@ -157,7 +155,9 @@ public static partial class ZqGui
         var width = Math.Clamp(r.W + extra / S, r.W, most);
         if (Gui.Event is not { } e) return r with { W = width };
 
-        if (e.Kind == GuiEventKind.MouseDown && Over(Scr(new Rect(r.X + width - 7, r.Y, 13, r.H))))
+        var handle = new Rect(r.X + width - 7, r.Y, 13, r.H);
+        Cover(handle);
+        if (e.Kind == GuiEventKind.MouseDown && Over(Scr(handle)))
         {
             _stretchDrag.Take(id, e);
             _stretchLast = e.Pointer.X;

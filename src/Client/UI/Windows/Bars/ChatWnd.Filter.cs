@@ -45,8 +45,6 @@ public sealed partial class ChatWnd
         if (ZqGui.Button(r.At(123, 259, 84, 27), "取消")) CloseFilter();
         if (_edit == null) return;
         FilterRect = ZqGui.Scr(r);
-        TouchRects.Add(FilterRect);
-        ScreenRect = ScreenRect.Union(FilterRect);
     }
 
     private void DrawChannels(Rect page, ref int mask)

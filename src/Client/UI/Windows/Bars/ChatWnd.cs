@@ -21,9 +21,6 @@ public sealed partial class ChatWnd(Preferences preferences, ChatWnd? last = nul
 
     public Rect ScreenRect;
 
-    /// <summary>Only the parts that take input: a finger reaches the world through the lines.</summary>
-    public readonly List<Rect> TouchRects = [];
-
     /// <summary>Text, chat type, and for a whisper to whom.</summary>
     public Action<string, int, string?>? OnSend;
 
@@ -70,8 +67,8 @@ public sealed partial class ChatWnd(Preferences preferences, ChatWnd? last = nul
     public void Draw()
     {
         var r = ZqGui.Grip("聊天", new Rect(Left, ZqGui.ScreenH - Height - 4, Width, Height));
+        ZqGui.Cover(ZqGui.IsMobile ? r.Below(120) : r);   // a finger reaches the world through the lines
         ScreenRect = ZqGui.Scr(ZqGui.WithGrip(r));
-        TouchRects.Clear();
         _line.FontSize = _field.FontSize = ZqGui.Px(10.5f);
         _field.Padding = new Padding(4, 0, 4, 0);
         if (_packs.Arrived()) _lines.ForEach(static line => line.Tell());
@@ -84,7 +81,6 @@ public sealed partial class ChatWnd(Preferences preferences, ChatWnd? last = nul
         DrawTabs(r.At(0, 120, Width, 21));
         DrawInput(r.At(0, 141, Width, 18));
 
-        TouchRects.Add(ZqGui.Scr(r.Below(120)));
         if (_options.SysWnd) DrawSystemStrip(r);
         DrawFilter(r);
         if (Keys.Return()) TextBox.FocusEnd(InputBox);
@@ -106,6 +102,7 @@ public sealed partial class ChatWnd(Preferences preferences, ChatWnd? last = nul
     private void DrawSystemStrip(Rect panel)
     {
         var strip = panel.At(0, -75, Width, 73);
+        if (!ZqGui.IsMobile) ZqGui.Cover(strip);
         ScreenRect = ScreenRect.Union(ZqGui.Scr(strip));
         if (!ZqGui.Painting) return;
         ZqGui.Fill(strip, new Color(0.03f, 0.03f, 0.03f, 0.55f));
@@ -136,7 +133,7 @@ public sealed partial class ChatWnd(Preferences preferences, ChatWnd? last = nul
         }
 
         var reach = panel.At(0, 98, 23, 23);
-        TouchRects.Add(ZqGui.Scr(reach));
+        ZqGui.Cover(reach);
         if (!Kit.Tapped(reach)) return;
         if (_edit == null) OpenFilter();
         else CloseFilter();

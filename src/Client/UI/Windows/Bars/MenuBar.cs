@@ -34,6 +34,7 @@ public sealed class MenuBar
     {
         var r = ZqGui.Grip("右下选单", Home);
         ZqGui.Nine(r, "Windows.Windows_DF_Large_Bg", 10);
+        ZqGui.Cover(r);
         ScreenRect = ZqGui.Scr(ZqGui.WithGrip(r));
 
         for (var i = 0; i < Items.Length; i++)

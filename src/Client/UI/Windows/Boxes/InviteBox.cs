@@ -13,7 +13,7 @@ public sealed class InviteBox
     {
         ScreenRect = default;
         if (string.IsNullOrEmpty(from)) return;
-        var answer = Kit.Ask("组队邀请", $"{from} 邀请你加入队伍", "同意", "拒绝", ref ScreenRect, w: 240, yPart: 0.35f);
+        var answer = Kit.Ask("组队邀请", $"{from} 邀请你加入队伍", "同意", "拒绝", w: 240, yPart: 0.35f);
         if (answer != Answer.None) OnAnswer?.Invoke(answer == Answer.Yes);
     }
 }

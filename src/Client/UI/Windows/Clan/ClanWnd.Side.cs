@@ -41,7 +41,7 @@ public sealed partial class ClanWnd
     {
         _panel = w.At(w.R.W + 2, 28, 250, 350);
         _y = 30;
-        w.Attach(_panel);
+        ZqGui.Cover(_panel);
         ZqGui.Box(_panel, 20);
         ZqGui.LabelCenter(_panel.At(0, 6, _panel.W, 18), side.Caption, ZqGui.TextHead);
         switch (side.Verb)

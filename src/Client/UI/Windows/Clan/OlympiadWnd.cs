@@ -26,7 +26,7 @@ public sealed partial class OlympiadWnd
     private static readonly Column[] HeroColumns =
         [new("名字", 0, 125), new("职业", 130, 115), new("血盟", 250, 125), new("同盟", 380, 125), new("次数", 510, 60)];
 
-    public Rect CtrlRect, ListRect, ResultRect, HeroRect;
+    public Rect ListRect, ResultRect, HeroRect;
     public Func<int, string> ClassName = _ => "", SkillIcon = _ => "";
     public Func<int> MyId = () => 0;
     public Action? OnMatchList, OnEndObserve;

@@ -20,7 +20,6 @@ public sealed partial class ExtraUi
     {
         panel.Frame ??= new WindowFrame(Prefix + panel.Key, panel.Key, w, h, Spots.Top(70));
         var window = panel.Frame.Draw(true, ref _windowRect);
-        Rects.Add(ZqGui.Scr(window.R));
         if (window.Closed) _open.Remove(panel);
         return window;
     }

@@ -11,7 +11,7 @@ public sealed class ItemOpsWnd
 {
     private const string Boxes = "背包操作.", CountBox = "背包操作.数量";
 
-    public Rect ScreenRect, AskRect;
+    public Rect AskRect;
     public Func<int, string> ItemName = _ => "";
     public Func<bool> CanCrystallize = () => false;
 
@@ -30,14 +30,13 @@ public sealed class ItemOpsWnd
     /// <param name="inventory">The inventory window, in pixels.</param>
     public void Draw(Rect inventory, InventoryItem? item)
     {
-        ScreenRect = default;
         if (item == null || item.Equipped || inventory.W <= 0) return;
 
         var crystallize = item.IsGear && CanCrystallize();
         var above = ZqGui.Units(inventory);
         float width = crystallize ? 208 : 140;
         var r = ZqGui.OnScreen(new Rect(above.Right - 10 - width, above.Bottom - 2, width, 32));
-        ScreenRect = ZqGui.Scr(r);
+        ZqGui.Cover(r);
         ZqGui.Nine(r, "Windows.Windows_DF_Drawer_Bg", 6);
         if (ZqGui.Button(r.At(6, 4, 60, 24), "摧毁")) Ask(item, ItemOp.Destroy);
         if (ZqGui.Button(r.At(70, 4, 60, 24), "丢下")) Ask(item, ItemOp.Drop);

@@ -14,7 +14,7 @@ public sealed class FriendWnd
     private static readonly WindowFrame Frame = new("好友名单", "好友名单", 240, 330, Spots.BesideMiddle(60)) { Boxes = Boxes };
 
     public bool Open;
-    public Rect ScreenRect, AskRect;
+    public Rect ScreenRect;
     public Func<int, string> ClassName = _ => "";
     public Action<string>? OnInvite, OnDelete;
     public Action<string, string>? OnSend;
@@ -47,9 +47,8 @@ public sealed class FriendWnd
 
     public void DrawAsk(FriendState? friends)
     {
-        AskRect = default;
         if (string.IsNullOrEmpty(friends?.InviteFrom)) return;
-        var answer = Kit.Ask("好友邀请", $"{friends.InviteFrom} 想加你为好友", "同意", "拒绝", ref AskRect, w: 240, yPart: 0.35f);
+        var answer = Kit.Ask("好友邀请", $"{friends.InviteFrom} 想加你为好友", "同意", "拒绝", w: 240, yPart: 0.35f);
         if (answer != Answer.None) OnAnswer?.Invoke(answer == Answer.Yes);
     }
 
