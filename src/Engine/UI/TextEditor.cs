@@ -33,7 +33,8 @@ internal sealed class TextEditor(ITextInput input)
 
     public void Interrupt(string? id)
     {
-        if (Focus != null) _deafUntil = Time.RealNow + DeafSeconds;
+        // Between two lines he is a writer too.
+        if (Focus != null || Time.RealNow - _changed < DeafSeconds) _deafUntil = Time.RealNow + DeafSeconds;
         SetFocus(id);
     }
 

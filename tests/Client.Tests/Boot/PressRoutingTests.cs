@@ -331,6 +331,7 @@ public sealed class PressRoutingTests : IDisposable
         _rig.Game.UntilShown("计算器");
         _rig.Disconnect();
         _rig.Game.UntilShown("你已离线");
+        Gui.Frame(1);
         Gui.KeyPress(Key.Return);
         Gui.Frame();
         Assert.False(Gui.Shows("你已离线"));

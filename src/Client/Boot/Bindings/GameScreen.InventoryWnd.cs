@@ -17,8 +17,6 @@ public sealed partial class GameScreen
         _invWnd.ItemName = _itemOps.ItemName = Names.Item;
         _itemOps.CanCrystallize = () => _s?.Skills.Find(ItemOpsRequests.CrystallizeSkill) != null;
 
-        _itemOps.Waits = id => S.Inventory.Parting.Waits(id);
-
         S.EnchantItem.Opened += _invWnd.ForgetTap;
         S.Refine.Opened += _invWnd.ForgetTap;
         S.Attribute.Opened += _invWnd.ForgetTap;
