@@ -52,7 +52,7 @@ public static class EffectWarmUp
         return [.. ofBlows.Union(ofWeapons.Take(MostOfWeapons)).Union(SkillFx.Commonest.Take(MostOfSkills))];
     }
 
-    private static SceneObject? Show(string name, Camera camera) => FxLibrary.Show(name, camera.Object.ToWorld(Place), Quaternion.Identity, scale: Tiny);
+    private static SceneObject? Show(string name, Camera camera) => FxLibrary.Spawn(name, camera.Object.ToWorld(Place), Quaternion.Identity, scale: Tiny);
 
     /// <summary>An enchanted weapon, for the shaders of its shell and of the bloom.</summary>
     /// <param name="owner">Takes it along should the world end in this frame; the camera would keep it.</param>

@@ -14,7 +14,11 @@ public sealed partial class GameScreen
         _learnWnd.ItemName = Names.Item;
 
         _learnWnd.OnInfo = (id, level) => AcquireSkillRequests.Info(S, id, level);
-        _learnWnd.OnLearn = (id, level) => AcquireSkillRequests.Learn(S, id, level);
+        _learnWnd.OnLearn = (id, level) =>
+        {
+            AcquireSkillRequests.Learn(S, id, level);
+            Ask("技能");
+        };
         _learnWnd.OnClose = () => AcquireSkillRequests.Close(S);
     }
 }

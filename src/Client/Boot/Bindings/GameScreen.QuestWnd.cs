@@ -10,6 +10,10 @@ public sealed partial class GameScreen
         _questWnd.Name = Names.Quest;
         _questWnd.Tab = Names.QuestTab;
 
-        _questWnd.OnAbort = id => QuestRequests.Abort(S, id);
+        _questWnd.OnAbort = id =>
+        {
+            QuestRequests.Abort(S, id);
+            Ask("任务");
+        };
     }
 }

@@ -40,7 +40,7 @@ public sealed partial class ZqHtmlPage
             TextBox.Release(Id + ".");
         }
         _scroll.Thumb(new Rect(view.Right - 10, view.Y, 8, view.H));
-        if (_openCombo != null && opened == null) GuiRecorder(view);
+        if (_openCombo != null && opened == null) OpenList(view);
     }
 
     /// <summary>True when a closed list was clicked open.</summary>
@@ -141,7 +141,7 @@ public sealed partial class ZqHtmlPage
         return clicked && !isOpen;
     }
 
-    private void GuiRecorder(Rect view)
+    private void OpenList(Rect view)
     {
         var current = Array.IndexOf(_comboList, Val(_openCombo!));
         var chosen = _list.Draw(_comboBox, MathF.Max(_comboBox.H, 18), _comboList, current, view.Bottom + 40);
