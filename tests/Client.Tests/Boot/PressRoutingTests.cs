@@ -78,6 +78,7 @@ public sealed class PressRoutingTests : IDisposable
 
         // The button lies on the window's title now: a drag from it would take the window along.
         _rig.Receive("39 S=小梅 D");
+        Gui.Look();
         Gui.Press(button.X, button.Y);
         Gui.Frame();
         Gui.Drag(button.X + 5, button.Y);

@@ -68,6 +68,7 @@ public sealed class FriendWnd
 
     private void DrawRow(Rect r, Friend friend)
     {
+        using var about = ZqGui.About(friend.Name);
         Kit.Mark(r, friend.Name == _sel);
         ZqGui.Fill(r.At(4, 6, 7, 7), friend.Online ? new Color(0.35f, 0.85f, 0.4f) : new Color(0.35f, 0.35f, 0.35f));
         var text = friend.Level > 0 ? Texts.Of($"{friend.Name}  Lv{friend.Level} {ClassName(friend.ClassId)}") : friend.Name;
