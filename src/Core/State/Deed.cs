@@ -42,9 +42,11 @@ public sealed class Deed(double patience = 5)
         if (!s.Deeds.Contains(this)) s.Deeds.Add(this);
     }
 
+    internal void End() => _until = default;
+
     /// <summary>Hears every packet, before its decoder.</summary>
     internal void Hear(string key)
     {
-        if (_answers?.Contains(key) ?? !Bustle.Contains(key)) _until = default;
+        if (_answers?.Contains(key) ?? !Bustle.Contains(key)) End();
     }
 }

@@ -53,8 +53,8 @@ internal static class Limits
         table[key] = value;
     }
 
-    /// <summary>The same for a table by the object ids of creatures: it forgets those that are out of sight.</summary>
-    public static void Remember<T>(WorldObjects world, Dictionary<int, T> table, int id, T value, int most = Facts)
+    /// <summary>The same for a table by the object ids of creatures: it then forgets those that are out of sight.</summary>
+    public static void RememberNear<T>(WorldObjects world, Dictionary<int, T> table, int id, T value, int most = Facts)
     {
         if (table.Count >= most && !table.ContainsKey(id))
             foreach (var known in table.Keys)

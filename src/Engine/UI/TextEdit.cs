@@ -29,7 +29,7 @@ public static class TextEdit
 
     /// <summary>
     /// For a question that comes up unasked and can be answered by key: it takes the focus, for its box if it has one. Was
-    /// somebody writing, what he types in the next second is for nobody.
+    /// somebody writing just now, what he types in the next second is for nobody.
     /// </summary>
     public static void Interrupt(string? id = null) => Editor.Interrupt(id);
 

@@ -33,7 +33,8 @@ internal sealed class TextEditor(ITextInput input)
 
     public void Interrupt(string? id)
     {
-        if (Focus != null) _deafUntil = Time.RealNow + DeafSeconds;
+        // Between two lines he is a writer too.
+        if (Focus != null || Time.RealNow - _changed < DeafSeconds) _deafUntil = Time.RealNow + DeafSeconds;
         SetFocus(id);
     }
 
@@ -92,11 +93,9 @@ internal sealed class TextEditor(ITextInput input)
             else text = PaintFocused(rect, box, style);
             return text;
         }
-        if (e.Kind == GuiEventKind.MouseDown && Gui.PointerIn(rect))
-        {
-            Press(id, e, rect, box, style);
-            return text;
-        }
+        var over = e.Kind == GuiEventKind.MouseDown && Gui.PointerIn(rect);
+        if (Gui.Pressed(rect, id.GetHashCode(), over)) Press(id, e, rect, box, style);
+        if (over) return text;
         if (id != Focus || e.Kind is GuiEventKind.Used or GuiEventKind.Ignore or GuiEventKind.Layout) return text;
         Prepare(rect, box, style);
         switch (e.Kind)
@@ -141,8 +140,6 @@ internal sealed class TextEditor(ITextInput input)
 
     private void Press(string id, GuiEvent e, Rect rect, in Box box, GuiStyle style)
     {
-        e.Use();
-        if (!Gui.ClaimClick(rect, repeatsOn: id.GetHashCode())) return;
         _deafUntil = 0;
         if (id != Focus) SetFocus(id);
         if (_keyboard == null) OpenKeyboard(box);

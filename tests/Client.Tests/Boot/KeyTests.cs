@@ -21,6 +21,7 @@ public sealed class KeyTests : IDisposable
     {
         _rig = new WorldRig(pace: 0);
         _rig.SilenceServer();
+        Gui.Frame(1);   // the character's name was typed just now
         _rig.Find<HudView>("战斗画面").OnSlot = _slots.Add;
         Listen();
     }
@@ -104,13 +105,16 @@ public sealed class KeyTests : IDisposable
         Assert.Empty(_sent);
     }
 
-    [Fact]
-    public void WhoeverWasWritingDoesNotAnswerTheOfflinePopupUnread()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverWasWritingDoesNotAnswerTheOfflinePopupUnread(bool betweenLines)
     {
         EnterWorld();
         Stroke(Key.Return, Key.D1);
+        if (betweenLines) Stroke(Key.Return);
         _rig.S.Net.Close("");
-        while (!Gui.Shows("你已离线")) Stroke(Key.D2);
+        while (!Gui.Shows("你已离线")) Gui.Frame();
         Stroke(Key.Return);
         Assert.True(Gui.Shows("你已离线"));
         Gui.Frame(1);

@@ -101,6 +101,26 @@ public sealed class LobbyTests
         var body = Assert.Single(scene.Find("预览台")!.GetInChildren<CharacterRig>()).Object;
         Assert.Equal(1, body.Right.Z, 0.01f);
 
+        // A drag over the figure turns it, but not one on the question that lies there.
+        world.S.LobbyExtra.Pwd2Window = 1;
+        game.Frame();
+        Assert.False(Turned());
+        world.S.LobbyExtra.Pwd2Window = -1;
+        game.Frame();
+        Assert.True(Turned());
+
+        bool Turned()
+        {
+            var before = body.Right;
+            game.Gui.Press(700, 300);
+            game.Frame();
+            game.Gui.Drag(780, 300);
+            game.Frame();
+            game.Gui.Release();
+            game.Frame();
+            return Vector3.Distance(before, body.Right) > 0.1f;
+        }
+
         game.Press("开始游戏");
         game.Until(() => world.Screen.CoverOn, "the cover");
         Assert.False(body.Exists);
@@ -162,5 +182,32 @@ public sealed class LobbyTests
 
         static string List(params string[] names) => $"09 D={names.Length} D=7 C " + string.Concat(
             names.Select((name, i) => $"S={name} D={i + 5} S B12 7*{{D}} F F D Q F D B40 26*{{D}} D D D F F D=0 D D=0 C B44 "));
+    }
+
+    [Fact]
+    public void A_question_over_the_form_keeps_its_presses_from_the_people_behind_it()
+    {
+        using var world = new WorldRig(folder => File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "Maps")).FullName, "Lobby02-建角.json"), """
+            {"races": [{"race": 0, "view": {"zq": [0, 0, 30], "rotator": [0, 0, 0]}, "chars": [
+                {"type": 0, "sex": 1, "zq": [100, -11, 0]}, {"type": 0, "sex": 1, "zq": [100, 11, 0]}]}]}
+            """), enter: false);
+        var (game, gui) = (world.Game, world.Game.Gui);
+        world.ToCharacters();
+        game.Press("创造角色");
+        game.UntilShown("请选择职业与性别。");
+        game.Until(() => gui.Scene.Find("建角展示角色")?.Children.Count == 2 && !gui.Drawn.Any(drawn => drawn.Text.StartsWith("载入中")), "the people");
+        game.Skip(1);
+
+        world.S.LobbyExtra.Pwd2Window = 1;
+        game.Frame();
+        var no = gui.Find("取消")!.Value.Rect.Center;
+        gui.Click(no.X, no.Y);
+        game.Frame();
+        Assert.True(!gui.Shows("取消") && gui.Shows("请选择职业与性别。"));
+
+        game.Skip(1);
+        gui.Click(no.X, no.Y);
+        game.Frame();
+        Assert.False(gui.Shows("请选择职业与性别。"));
     }
 }

@@ -4,6 +4,7 @@ using Zq.Engine;
 using Zq.Engine.App;
 using Zq.Engine.Devices;
 using Zq.UI.Common;
+using Zq.UI.Hud;
 using Zq.UI.NpcDialog;
 
 namespace Zq.Client.Tests.Boot;
@@ -17,8 +18,10 @@ public sealed class PressRoutingTests : IDisposable
 
     public void Dispose() => _rig.Dispose();
 
-    /// <summary>The windows follow the four base panels, bottom first.</summary>
-    private static Rect Top => ZqGui.MainUiRects[^1];
+    /// <summary>What the windows cover, bottom first; panels and HUD have no key of their own.</summary>
+    private static List<Rect> Windows => [.. ZqGui.Covers.Where(covered => covered is { Layer: string, Pixels.W: > 0 }).Select(covered => covered.Pixels)];
+
+    private static Rect Top => Windows[^1];
 
     private void Open(Key key)
     {
@@ -54,7 +57,7 @@ public sealed class PressRoutingTests : IDisposable
 
         // Where both titles lie, only the bag moves.
         MoveTop(new Vector2(420, 70));
-        Assert.Equal([status, bag.Moved(20, 10)], ZqGui.MainUiRects[^2..]);
+        Assert.Equal([status, bag.Moved(20, 10)], Windows[^2..]);
 
         Gui.Click(status.X + 20, status.Y + 100);
         Assert.Equal((status, 0), (Top, taps));
@@ -75,6 +78,7 @@ public sealed class PressRoutingTests : IDisposable
 
         // The button lies on the window's title now: a drag from it would take the window along.
         _rig.Receive("39 S=小梅 D");
+        Gui.Look();
         Gui.Press(button.X, button.Y);
         Gui.Frame();
         Gui.Drag(button.X + 5, button.Y);
@@ -95,7 +99,7 @@ public sealed class PressRoutingTests : IDisposable
         _rig.S.Shop.RaiseOpened();
         Gui.Frame();
         Assert.True(dialog.Visible);
-        Assert.InRange(dialog.Area.Intersect(ZqGui.MainUiRects[^2]).W, 0, 1);
+        Assert.InRange(dialog.Area.Intersect(Windows[^2]).W, 0, 1);
 
         dialog.Close();
         _rig.S.Npc.Open(0, "还要什么？");
@@ -104,6 +108,147 @@ public sealed class PressRoutingTests : IDisposable
     }
 
     private int PaintedAt(string text) => Gui.Drawn.ToList().FindLastIndex(drawn => drawn.Text == text);
+
+    /// <summary>What an act sends to the server, and how far the camera has turned and moved by then.</summary>
+    private (int Sent, float Yaw, float Distance) After(Action act)
+    {
+        var (controls, sent) = (_rig.Find<GameControls>("操作"), 0);
+        _rig.S.Net.Sending = _ => sent++;
+        var (yaw, distance) = (controls.Yaw, controls.CamDist);
+        act();
+        _rig.S.Net.Sending = null;
+        return (sent, controls.Yaw - yaw, controls.CamDist - distance);
+    }
+
+    private void DragBy(Vector2 from, float x, float y)
+    {
+        Gui.Press(from.X, from.Y);
+        Gui.Frame();
+        for (var i = 1; i <= 10; i++)
+        {
+            Gui.Drag(from.X + x * i / 10, from.Y + y * i / 10);
+            Gui.Frame();
+        }
+        Gui.Release();
+        Gui.Frame();
+    }
+
+    [Fact]
+    public void ACountBoxThatHangsOutOfItsWindowIsPressedLikeIt()
+    {
+        Open(Key.I);
+        MoveTop(new Vector2(500, 300));
+        _rig.Say("//shop");
+        _rig.Game.Until(() => _rig.S.Shop.Sell.Count > 0, "both lists");
+        Gui.Frame();
+        MoveTop(new Vector2(450, 60));
+        Gui.Click(Top.X + 30, Top.Y + 88);
+        Gui.Frame(1);
+        MoveTop(new Vector2(450, 850));      // only the title is left, and the box stands over the bag
+        var shop = Top;
+
+        var most = Gui.Find("最多")!.Value.Rect.Center;
+        Gui.Move(most.X, most.Y);
+        Assert.Equal((0, 0, 0), After(() =>
+        {
+            Gui.Wheel(1);
+            Gui.Frame();
+            Gui.Frame();
+            Gui.Click("最多");
+        }));
+        Assert.Equal((true, shop), (Gui.Shows("9999"), Top));
+    }
+
+    [Fact]
+    public void AListThatHangsOutOfTheBoardIsPressedLikeIt()
+    {
+        Open(Key.I);
+        MoveTop(new Vector2(300, 600));
+        _rig.Receive($"7B C=1 8*{{S}} S={string.Concat(Enumerable.Repeat("行<br1>", 60))}<combobox\tvar=c\tlist=\"甲;乙\">");
+        Gui.Frame(1);
+        var board = Top;
+        Gui.Move(board.Center.X, board.Center.Y);
+        for (var i = 0; i < 40; i++) Gui.Wheel(1);
+        Gui.Frame(1);
+        Gui.Click("▼");
+        Gui.Frame(1);
+        Assert.True(Gui.Find("乙")!.Value.Rect.Y > board.Bottom);
+        Gui.Click("乙");
+        Gui.Frame(1);
+        Assert.Equal((false, true, board), (Gui.Shows("甲"), Gui.Shows("乙"), Top));
+    }
+
+    [Fact]
+    public void TheOuterEdgeOfAHudHandleMovesOnlyThePanel()
+    {
+        var hud = _rig.Find<HudView>("战斗画面");
+        var before = hud.MeRect;
+        Assert.Equal((0, 0, 0), After(() => DragBy(new Vector2(before.Right + 3, before.Center.Y), 100, 0)));
+        Assert.Equal(before.W + 100, hud.MeRect.W, 1f);
+        Assert.Equal((0, 0, 0), After(() => DragBy(new Vector2(before.X - 2, before.Center.Y), 0, 100)));
+        Assert.Equal(before.Y + 100, hud.MeRect.Y, 1f);
+    }
+
+    [Fact]
+    public void TheWorldCanBePressedInTheCornerBesideASidePane()
+    {
+        var (controls, taps) = (_rig.Find<GameControls>("操作"), 0);
+        _rig.Game.Until(() => controls.Me != null, "the own character");
+        controls.Moved = () => taps++;
+        Gui.Click("地图");
+        Gui.Frame(1);
+        MoveTop(new Vector2(100, 200));
+        var map = Top;
+        Gui.Click("世界信息");
+        Gui.Frame(1);
+        Gui.Click(map.Right + 100, map.Y + 10);
+        Assert.Equal(1, taps);
+        Gui.Frame(1);
+        Gui.Click(map.Right + 100, map.Y + 60);
+        Assert.Equal(1, taps);
+    }
+
+    [Fact]
+    public void APressedHudBoxComesForwardWhateverIsSelectedAndAPanelOverItStaysInReach()
+    {
+        var hud = _rig.Find<HudView>("战斗画面");
+        Open(Key.I);
+        MoveTop(new Vector2(600, 60));
+        Gui.Click(Top.X + 370, Top.Y + 100);
+        Gui.Frame(1);
+        Assert.True(Gui.Shows("摧毁"));
+        Open(Key.T);
+        MoveTop(new Vector2(hud.MeRect.Right - 40, 10));
+        Gui.Click(40, 30);
+        Gui.Frame(1);
+        Assert.True(PaintedAt("HP") > PaintedAt("状态"));
+
+        _rig.Say("//calculator");
+        _rig.Game.UntilShown("计算器");
+        MoveTop(new Vector2(hud.MeRect.Right - 40, 10));
+        Gui.Click(hud.MeRect.X + 40, 30);
+        Gui.Frame(1);
+        Gui.Click(hud.MeRect.Right + 40, 20);
+        Gui.Frame(1);
+        Assert.True(PaintedAt("计算器") > PaintedAt("HP"));
+    }
+
+    [Fact]
+    public void TheHubComesForwardWhenItIsCalledAgain()
+    {
+        Gui.Click("系统");
+        _rig.Game.Press("更多功能");
+        _rig.Game.Press("任务道具");
+        _rig.Game.Frame();
+        Assert.True(PaintedAt("磨坊主的信 ×1") > PaintedAt("怪物赛跑"));
+        Gui.Frame(1);
+        Gui.Click("系统");
+        Gui.Frame(1);
+        var entry = Gui.Drawn.First(drawn => drawn.Text == "更多功能").Rect.Center;   // the last one is the hub's title
+        Gui.Click(entry.X, entry.Y);
+        Gui.Frame(1);
+        Assert.True(PaintedAt("怪物赛跑") > PaintedAt("磨坊主的信 ×1"));
+    }
 
     [Fact]
     public void QuestionsLieOverThePageAndThePanelsAndGetTheirPress()
@@ -131,7 +276,7 @@ public sealed class PressRoutingTests : IDisposable
         _rig.Say("//die");
         _rig.Game.UntilShown("回到村庄");
         _rig.Receive("FE:0085");
-        var gift = ZqGui.MainUiRects.Single(r => r.W == r.H).Center;
+        var gift = ZqGui.Covers.Single(covered => (int)(covered.Pixels.H / ZqGui.S + 0.5f) == 32).Pixels.Center;
         Gui.Click(gift.X, gift.Y);
         foreach (var question in new[] { "39 S D", "70 D", "2C D S S", "FE:001A S" })
         {
@@ -183,7 +328,7 @@ public sealed class PressRoutingTests : IDisposable
         _rig.Receive([.. Enumerable.Range(801, 9).Select(id => $"FE:0050 S=对手{id} D={id} 8*{{D}}")]);
         var plates = Gui.Drawn.Where(drawn => drawn.Text.StartsWith("对手")).Select(drawn => drawn.Rect with { H = 40 * ZqGui.S }).ToList();
         Assert.Equal(9, plates.Count);
-        Assert.All(plates, plate => Assert.True(plate.Bottom <= height && !ZqGui.MainUiRects.Exists(r => r.Intersect(plate) is { W: > 0, H: > 0 })));
+        Assert.All(plates, plate => Assert.True(plate.Bottom <= height && !ZqGui.Covers.Any(covered => covered.Pixels.Intersect(plate) is { W: > 0, H: > 0 })));
     }
 
     [Fact]
@@ -196,7 +341,7 @@ public sealed class PressRoutingTests : IDisposable
             Gui.Click(icon);
         }
         _rig.Receive("14 D H=0", "DD D D D D D");
-        Assert.All(ZqGui.MainUiRects, r => Assert.True(r is { X: >= 0, Y: >= 0, Right: <= 960, Bottom: <= 540 }, $"{r}"));
+        Assert.All(Windows, r => Assert.True(r is { X: >= 0, Y: >= 0, Right: <= 960, Bottom: <= 540 }, $"{r}"));
     }
 
     [Fact]
@@ -206,6 +351,7 @@ public sealed class PressRoutingTests : IDisposable
         _rig.Game.UntilShown("计算器");
         _rig.Disconnect();
         _rig.Game.UntilShown("你已离线");
+        Gui.Frame(1);
         Gui.KeyPress(Key.Return);
         Gui.Frame();
         Assert.False(Gui.Shows("你已离线"));

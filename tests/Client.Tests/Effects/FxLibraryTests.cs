@@ -102,17 +102,17 @@ public sealed class FxLibraryTests : IDisposable
     {
         _rig.Write("Effects/Textures/t.png", Clear);
         Define("'a': [{'name': 'x', 'tex': 't', 'respawn': false}, {'name': 'y', 'tex': 't', 'respawn': false}]");
-        var first = FxLibrary.Show("a", default, Quaternion.Identity, bright: 0.5f)!;
+        var first = FxLibrary.Spawn("a", default, Quaternion.Identity, bright: 0.5f)!;
         var emitters = first.GetInChildren<ParticleSystem>();
         _rig.Run(2);
         Assert.False(first.Exists);
 
-        var second = FxLibrary.Show("a", new Vector3(900, 0, 0), Quaternion.Identity)!;
+        var second = FxLibrary.Spawn("a", new Vector3(900, 0, 0), Quaternion.Identity)!;
         FxLibrary.Kill(first);
         _rig.Frame();
         Assert.Equal(emitters, second.GetInChildren<ParticleSystem>());
         Assert.All(emitters, s => Assert.Equal((10, 900, null), (s.Count, s.Object.Position.X, s.Renderer.Overrides)));
-        Assert.Empty(FxLibrary.Show("a", default, Quaternion.Identity)!.GetInChildren<ParticleSystem>().Intersect(emitters));
+        Assert.Empty(FxLibrary.Spawn("a", default, Quaternion.Identity)!.GetInChildren<ParticleSystem>().Intersect(emitters));
     }
 
     [Fact]

@@ -21,11 +21,11 @@ public sealed class HudViewTests : IDisposable
         _gui = new HeadlessGui(1280, 675, () =>
         {
             ZqGui.BeginFrame();
-            using var _ = ZqGui.Layer("window", ZqGui.Units(Window));
-            if (ZqGui.Hit(Window)) _done.Add("window");
+            if (!ZqGui.HudOnTop) _hud!.Draw();
+            using (ZqGui.Layer("window", ZqGui.Units(Window)))
+                if (ZqGui.Hit(Window)) _done.Add("window");
+            if (ZqGui.HudOnTop) _hud!.Draw();
         });
-        ZqGui.MainUiRects.Clear();
-        ZqGui.MainUiRects.Add(Window);
         _hud = new SceneObject("hud").Add<HudView>();
         (_hud.OnSelfClick, _hud.OnSlot) = (() => _done.Add("self"), slot => _done.Add($"slot {slot}"));
     }
@@ -33,19 +33,20 @@ public sealed class HudViewTests : IDisposable
     public void Dispose()
     {
         (ZqGui.HudOnTop, ZqGui.IsMobile) = (false, false);
-        ZqGui.MainUiRects.Clear();
         _gui.Dispose();
     }
 
     [Theory]
     [InlineData(false, 179)]
     [InlineData(true, 358)]
-    public void APressOnItsFreePartBringsItOverTheWindow(bool mobile, float width)
+    public void WhicheverLiesAboveGetsThePress(bool mobile, float width)
     {
-        (ZqGui.IsMobile, ZqGui.HudOnTop) = (mobile, false);
+        ZqGui.IsMobile = mobile;
         _gui.Frame();
         _gui.Click(70, 30);
         _gui.Click(150, 70);
+        ZqGui.HudOnTop = true;
+        _gui.Frame();
         _gui.Click(70, 30);
         Assert.Equal(["window", "self", "self"], _done);
         Assert.Equal(width, _hud.MeRect.W);

@@ -174,7 +174,7 @@ public sealed class ClanWindowTests : IDisposable
         Assert.True(Shows("乙 要把分配方式改成「9」"));
         Press("不同意");
         Assert.Equal([Hex(Packet.Ex(0x0007).D(1)), Hex(Packet.Ex(0x0079).D(0))], _sent);
-        Assert.Single(_extra.Rects);
+        Assert.True(Shows("更多功能"));
     }
 
     [Fact]

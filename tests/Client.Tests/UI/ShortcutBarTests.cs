@@ -48,6 +48,23 @@ public sealed class ShortcutBarTests : IDisposable
         Assert.Equal(["use 3", "0 to 2", "0 away", "place 0"], _out);
     }
 
+    /// <summary>A click whose hand slips over the cell's edge, and a right click on the way.</summary>
+    [Fact]
+    public void Only_what_is_dragged_off_the_bar_is_thrown_away()
+    {
+        var (x, y) = Cell(0);
+        _screen.Drag((x + 10, y), ((x + Cell(1).X) / 2, y));
+        _screen.Gui.Press(x, y);
+        _screen.Gui.Frame();
+        _screen.Gui.Drag(50, 50);
+        _screen.Gui.Frame();
+        _screen.Gui.Click(50, 50, button: 1);
+        Assert.Empty(_out);
+        _screen.Gui.Release();
+        _screen.Gui.Frame();
+        Assert.Equal(["0 away"], _out);
+    }
+
     [Fact]
     public void A_locked_bar_changes_nothing_and_stays_locked()
     {

@@ -5,6 +5,7 @@ using Zq.Engine;
 using Zq.Engine.Basics;
 using Zq.Engine.Graphics;
 using Zq.UI.Common;
+using Zq.UI.Html;
 
 namespace Zq.Client.Tests.UI;
 
@@ -83,6 +84,27 @@ public sealed class SkinTests : IDisposable
         File.Delete(Path.Combine(_dir, "a.zip"));
         UiTex.Reset();
         Assert.Equal(9, UiTex.Get("Button.Face")!.Width);
+    }
+
+    [Fact]
+    public void APictureThatIsReplacedOrComesLateIsShownAndGetsItsRoom()
+    {
+        Pack("a.zip", ("Same.png", Png(5, 5)), ("Old.png", Png(3, 3)));
+        var same = UiTex.Get("Same");
+        Assert.Equal(3, UiTex.Get("Old")!.Width);
+        var page = new ZqHtmlPage();
+        page.Load("<img src=Late>");
+        using var screen = new Screen(() => page.Draw(new Rect(0, 0, 200, 200)));
+        screen.Gui.Frame();
+        var height = page.ContentHeight;
+
+        File.Delete(Path.Combine(_dir, "a.zip"));
+        Pack("a.zip", ("Same.png", Png(5, 5)), ("Old.png", Png(30, 30)), ("Late.png", Png(40, 40)));
+        DataCaches.PackInstalled();
+        screen.Gui.Frame();
+        Assert.Same(same, UiTex.Get("Same"));
+        Assert.Equal(30, UiTex.Get("Old")!.Width);
+        Assert.InRange(page.ContentHeight, height + 40, 60);
     }
 
     [Fact]

@@ -123,6 +123,25 @@ public sealed class DoorAndShipTests : IDisposable
     }
 
     [Fact]
+    public void AShipUnderWayGetsTheMastThatAPackBringsLate()
+    {
+        File.WriteAllBytes(Put(VehicleView.BodyFile), Ships.Files[3].Write());
+        var view = new SceneObject("船").Add<VehicleView>();
+        (view.ClientData, view.S) = (_data, _s);
+        _s.Vehicles.Vehicles[5] = new Vehicle { Moving = true, MoveSpeed = 100, DestY = 1000 };
+        var ship = Await("船 5");
+        _game.Frame(1);
+        var at = ship.Position;
+        Assert.Null(ship.Find("船桅"));
+
+        File.WriteAllBytes(Put(VehicleView.MastFile), Ships.Files[3].Write());
+        DataCaches.PackInstalled();
+        _game.Frame(0);
+        Assert.False(ship.Exists);
+        Near(at with { Y = 0 }, _game.Scene.Find("船 5")!.Find("船桅")!.Position with { Y = 0 });
+    }
+
+    [Fact]
     public void TheNearestTargetablePropIsPicked()
     {
         File.WriteAllText(Put("Maps/服务器摆设.json"), """

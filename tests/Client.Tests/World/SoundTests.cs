@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zq.Data.Common;
 using Zq.Engine.Audio;
 using Zq.Engine.Scenes;
 using Zq.Sandbox.World;
@@ -40,6 +41,11 @@ public sealed class SoundTests : IDisposable
         _w.Until(() => sounds.Playing == 14, "two of the sixteen best can't be played");
         _w.Until(() => sounds.Missing.Count == 2, "what can't be played is noted");
         Assert.Equal(["amb.gone", "plain"], sounds.Missing.Order());
+
+        _w.Write("Maps/c-sounds.json", $$"""{"sounds":[{{spots[0]}}]}""");
+        _w.Write("Sounds/amb/gone.wav", Tone());
+        DataCaches.PackInstalled();
+        _w.Until(() => sounds.Emitters == 25 && sounds.Playing == 15, "what a late pack brings is heard");
 
         _w.Look(-5000, 0, 0);
         _w.Frame(0.3f);

@@ -133,7 +133,7 @@ public sealed class CombatFx() : EffectPlayer(1500), IUpdate
     {
         if (ViewOf(caster) is not { } view || !Near(view.Object.Position) || !HasRoom()) return;
         var anchor = WeaponAnchor(view, out var offset);
-        var glow = Started(FxLibrary.Show(kind == ShotSkills.Soul ? SoulShotFx : SpiritShotFx, anchor.Position + offset, view.Object.Rotation));
+        var glow = Started(FxLibrary.Spawn(kind == ShotSkills.Soul ? SoulShotFx : SpiritShotFx, anchor.Position + offset, view.Object.Rotation));
         if (glow != null) FxFollow.Attach(glow, anchor);
     }
 
@@ -146,8 +146,8 @@ public sealed class CombatFx() : EffectPlayer(1500), IUpdate
         var rotation = SkillFx.Facing(middle, (attacker?.Object ?? Cam?.Object)?.Position ?? middle) ?? target.Object.Rotation;
         var position = middle + Vector3.Transform(Vector3.UnitZ, rotation) * (MathF.Min(o.CollisionRadius, 15) * 0.6f);
 
-        Started(FxLibrary.Show(HitFx, position, rotation));
-        if ((hit.Flags & 0x10) != 0) FxLibrary.Show($"e_u5{Math.Min(hit.Flags & 0xF, 5) + 5:00}{(hit.Crit ? "_e" : "_c")}", position, rotation);
+        Started(FxLibrary.Spawn(HitFx, position, rotation));
+        if ((hit.Flags & 0x10) != 0) FxLibrary.Spawn($"e_u5{Math.Min(hit.Flags & 0xF, 5) + 5:00}{(hit.Crit ? "_e" : "_c")}", position, rotation);
         _sound?.PlayAt(hit.Crit ? CriticalSnd : HitSound(attacker), position, SkillSounds.FullVolume, SkillSounds.CommonRadius);
     }
 

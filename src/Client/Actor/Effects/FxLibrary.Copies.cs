@@ -15,17 +15,26 @@ public static partial class FxLibrary
     /// <summary>A playing copy without a parent, or null when the effect can't be built.</summary>
     /// <param name="hold">Seconds of emission; below 0 the effect's own.</param>
     /// <param name="bright">Below 1 it dims the emitters that add light or cover.</param>
-    public static SceneObject? Spawn(string? name, Vector3 position, Quaternion rotation, float hold = -1, float scale = 1, float bright = 1) =>
-        name != null && Proto(name) is { } proto ? Start(proto.Clone(), name, position, rotation, hold, scale, bright).Object : null;
-
-    /// <summary>As <see cref="Spawn"/>, for a copy whose emitters nobody changes: when it ends, they are kept for the next one.</summary>
-    public static SceneObject? Show(string? name, Vector3 position, Quaternion rotation, float hold = -1, float scale = 1, float bright = 1)
+    /// <param name="own">The caller will change its emitters. Otherwise they are kept for the next copy when this one ends.</param>
+    public static SceneObject? Spawn(
+        string? name, Vector3 position, Quaternion rotation, float hold = -1, float scale = 1, float bright = 1, bool own = false)
     {
         if (name == null || Proto(name) is not { } proto) return null;
-        var shelf = _shelves[name];
-        var life = Start(shelf.Children.Count > 0 ? Reuse(shelf, proto.Children.Count) : proto.Clone(), name, position, rotation, hold, scale, bright);
-        life.Shelf = shelf;
-        return life.Object;
+        var shelf = own ? null : _shelves[name];
+        var copy = shelf is { Children.Count: > 0 } ? Reuse(shelf, proto.Children.Count) : proto.Clone();
+        copy.Name = _labels.GetValueOrDefault(name) ?? (_labels[name] = "特效 " + name);
+        (copy.Position, copy.Rotation) = (position, rotation);
+        if (scale > 0 && MathF.Abs(scale - 1) > 0.001f) copy.LocalScale = new Vector3(scale);
+        if (bright < 0.999f) Dim(copy, bright);
+        ParticleSystem.ForAll(copy, static system => system.Play());
+
+        var life = copy.Add<FxLife>();
+        (life.Proto, life.Shelf) = (name, shelf);
+        life.StopAt = Time.Now + (hold >= 0 ? hold : _dur[name]);
+        life.After = _life[name] + 0.2f;
+        _alive[name] = _alive.GetValueOrDefault(name) + 1;
+        _lastUse[name] = Time.Now;
+        return copy;
     }
 
     private static SceneObject Reuse(SceneObject shelf, int emitters)
@@ -34,23 +43,6 @@ public static partial class FxLibrary
         for (var i = 0; i < emitters; i++) shelf.Children[0].SetParent(copy);
         ParticleSystem.ForAll(copy, static system => system.Renderer.Overrides = null);
         return copy;
-    }
-
-    private static FxLife Start(SceneObject copy, string name, Vector3 position, Quaternion rotation, float hold, float scale, float bright)
-    {
-        copy.Name = _labels.GetValueOrDefault(name) ?? (_labels[name] = "特效 " + name);
-        (copy.Position, copy.Rotation) = (position, rotation);
-        if (scale > 0 && MathF.Abs(scale - 1) > 0.001f) copy.LocalScale = new Vector3(scale);
-        if (bright < 0.999f) Dim(copy, bright);
-        ParticleSystem.ForAll(copy, static system => system.Play());
-
-        var life = copy.Add<FxLife>();
-        life.Proto = name;
-        life.StopAt = Time.Now + (hold >= 0 ? hold : _dur[name]);
-        life.After = _life[name] + 0.2f;
-        _alive[name] = _alive.GetValueOrDefault(name) + 1;
-        _lastUse[name] = Time.Now;
-        return life;
     }
 
     /// <summary>Ends the emission; the copy goes when its particles have lived out.</summary>

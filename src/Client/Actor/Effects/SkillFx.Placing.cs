@@ -132,7 +132,7 @@ public sealed partial class SkillFx
     private SceneObject? Spawn(Item item, Vector3 position, Quaternion rotation, float hold, float bright = 1)
     {
         if (!HasRoom()) return null;
-        var effect = Started(FxLibrary.Show(item.Fx, position, rotation, hold, item.Scale, bright));
+        var effect = Started(FxLibrary.Spawn(item.Fx, position, rotation, hold, item.Scale, bright));
         if (effect == null) Missing(item.Fx);
         return effect;
     }

@@ -23,7 +23,7 @@ public sealed partial class SkillSounds
     private readonly Dictionary<string, SoundClip?> _clips = new(StringComparer.OrdinalIgnoreCase);
     private readonly ParseQueue<SoundClip> _ahead = new(atOnce: 1);
 
-    static SkillSounds() => DataCaches.Register(all: Archives.Close, misses: Archives.CloseIfOutdated);
+    static SkillSounds() => DataCaches.Register(all: Archives.Close, misses: () => Archives.CloseIfOutdated());
 
     internal static string Folder => Path.Combine(FxLibrary.ClientDataDir ?? "", "Sounds");
 

@@ -30,7 +30,7 @@ public static class RaceModels
     private static readonly Park Park = new("种族原型（不显示）");
     private static readonly Dictionary<string, (CharacterRig? Fine, CharacterRig? Orig)> Cache = new(StringComparer.Ordinal);
 
-    /// <summary>Each prototype by its file. Unlike <see cref="Cache"/>, this outlasts the coming of a pack.</summary>
+    /// <summary>Each prototype by the stamp of its files. Unlike <see cref="Cache"/>, this outlasts the coming of a pack.</summary>
     private static readonly Dictionary<string, CharacterRig> Built = new(StringComparer.Ordinal);
 
     static RaceModels() => DataCaches.Register(all: Forget, misses: Cache.Clear);
@@ -71,8 +71,8 @@ public static class RaceModels
     public static Task Prefetch(string key, bool urgent = false)
     {
         if (key.Length == 0 || Cache.ContainsKey(key)) return Task.CompletedTask;
-        if (PrefetchFile(key + OrigSuffix, urgent) is not { } orig) return key == DefaultKey ? Task.CompletedTask : Prefetch(DefaultKey, urgent);
-        return Task.WhenAll(orig, PrefetchFile(key + FineSuffix, urgent) ?? Task.CompletedTask);
+        if (PrefetchFile(key, OrigSuffix, urgent) is not { } orig) return key == DefaultKey ? Task.CompletedTask : Prefetch(DefaultKey, urgent);
+        return Task.WhenAll(orig, PrefetchFile(key, FineSuffix, urgent) ?? Task.CompletedTask);
     }
 
     /// <summary>Only parses: the pictures of a race are decoded when somebody of it is to be shown.</summary>
@@ -81,9 +81,9 @@ public static class RaceModels
         if (!Directory.Exists(AnimationsDir)) return;
         var keys = KeysIn(AnimationsDir).Prepend(first ?? "").Where(key => key.Length > 0).Distinct().ToList();
         var bytes = 0L;
-        foreach (var file in keys.SelectMany(key => new[] { key + OrigSuffix, key + FineSuffix }))
+        foreach (var (key, suffix) in keys.SelectMany(key => new[] { (key, OrigSuffix), (key, FineSuffix) }))
         {
-            if (Built.ContainsKey(file) || ClientPaths.Find(AnimationsDir, file) is not { } path) continue;
+            if (FileOf(key, suffix) is not var (path, stamp) || Built.ContainsKey(stamp)) continue;
             if ((bytes += new FileInfo(path).Length) > MostBytesAhead) break;
             Parses.Ask(FileStamp.Of(path), () => new GlbFile(File.ReadAllBytes(path)));
         }
@@ -114,8 +114,13 @@ public static class RaceModels
     }
 
     /// <summary>Null when there is no such file.</summary>
-    private static Task? PrefetchFile(string file, bool urgent) =>
-        Built.ContainsKey(file) ? Task.CompletedTask : ClientPaths.Find(AnimationsDir, file) is { } path ? Rigs.Ask(file, Reader(path), urgent) : null;
+    private static Task? PrefetchFile(string key, string suffix, bool urgent) =>
+        FileOf(key, suffix) is not var (path, stamp) ? null : Built.ContainsKey(stamp) ? Task.CompletedTask : Rigs.Ask(stamp, Reader(path), urgent);
+
+    /// <summary>The refined model takes the original's clips, so that its stamp is another one with either file.</summary>
+    private static (string Path, string Stamp)? FileOf(string key, string suffix) => ClientPaths.Find(AnimationsDir, key + suffix) is { } path
+        ? (path, FileStamp.Of(ClientPaths.Find(AnimationsDir, key + OrigSuffix), path))
+        : null;
 
     private static Func<RigFile> Reader(string path) =>
         Parses.TakeIfRead(FileStamp.Of(path)) is { } parsed ? () => new RigFile(parsed) : () => RigFile.Read(path);
@@ -143,10 +148,9 @@ public static class RaceModels
 
     private static CharacterRig? Prototype(string key, string suffix, CharacterRig.ClipLibrary? clips)
     {
-        var file = key + suffix;
-        if (Built.TryGetValue(file, out var rig)) return rig;
-        if (ClientPaths.Find(AnimationsDir, file) is not { } path) return null;
-        return Built[file] = Park.Put(CharacterRig.Build(Rigs.Take(file, Reader(path))!, key, null, clips));
+        if (FileOf(key, suffix) is not var (path, stamp)) return null;
+        if (Built.TryGetValue(stamp, out var rig)) return rig;
+        return Built[stamp] = Park.Put(CharacterRig.Build(Rigs.Take(stamp, Reader(path))!, key, null, clips));
     }
 
     private static void Forget()

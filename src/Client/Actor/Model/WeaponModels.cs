@@ -64,10 +64,10 @@ public static partial class WeaponModels
     private static void ForgetMisses()
     {
         _keepAxis = null;
-        Packs.CloseIfOutdated();
+        var replaced = Packs.CloseIfOutdated();
         Sockets.Clear();
         foreach (var (file, prototype) in Protos)
-            if (prototype == null) Protos.Remove(file);
+            if (prototype == null || replaced) Protos.Remove(file);   // old models are still in somebody's hands
     }
 
     private static void Forget()

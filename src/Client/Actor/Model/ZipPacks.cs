@@ -36,9 +36,12 @@ internal sealed class ZipPacks(
         lock (_gate) return Entries.TryGetValue(name, out var entry) ? OpenZips.Read(entry) : null;
     }
 
-    public void CloseIfOutdated()
+    /// <summary>True when a pack of client data has changed them.</summary>
+    public bool CloseIfOutdated()
     {
-        if (_archives.Outdated) Close();
+        if (!_archives.Outdated) return false;
+        Close();
+        return true;
     }
 
     /// <summary>The next read looks for the files again.</summary>

@@ -113,7 +113,7 @@ public sealed partial class GameScreen
     private void Discard(ZqGui.DragItem dragged)
     {
         if (dragged.Kind == ZqGui.DragItem.FromBar && !_bar.Locked) DeleteShortcut(dragged.FromSlot);
-        if (dragged.Kind != ZqGui.DragItem.FromBag || _uiRects.Cover(Gui.Event!.ScreenPointer)) return;
+        if (dragged.Kind != ZqGui.DragItem.FromBag || ZqGui.LayerAt(Gui.Event!.ScreenPointer) != null) return;
         if (!S.Inventory.Items.TryGetValue(dragged.Id, out var item)) return;
         if (item.Equipped) AddChat("身上穿着的东西不能丢，要先脱下来");
         else _itemOps.AskFor(item, ItemOp.Drop);

@@ -82,12 +82,11 @@ public sealed partial class GameScreen
             Arrows(panel, lobby.Characters.Count);
         }
         InfoBox(new Rect(x, y, 150, 100), lobby, shown);
-        using (ZqGui.Off(Deleting))
-            if (shown != null && (StartButton(panel) || ReturnPressed()) && !Deleting)
-            {
-                _status = "选角中 …";
-                LobbyRequests.SelectCharacter(_s, shown.Slot);
-            }
+        if (shown != null && (StartButton(panel) || ReturnPressed()) && !Deleting)
+        {
+            _status = "选角中 …";
+            LobbyRequests.SelectCharacter(_s, shown.Slot);
+        }
         CommandBox(new Rect(x, y + 245, 150, 128), shown);
         var k = MathF.Min(w, h) / 1080 * ZqGui.Mobile / scale;
         if (!PacksComing) Notice(_previewNote, 30 * k, 0.45f * h / scale, 0.6f * w / scale);
@@ -158,11 +157,12 @@ public sealed partial class GameScreen
         else ZqGui.Center(r.At(0, 71, r.W, 16), $"{_sel + 1} / {lobby.Characters.Count}", ZqGui.TextGray);
     }
 
-    private static bool StartButton(Vector2 panel)
+    private bool StartButton(Vector2 panel)
     {
         ZqGui.Lift = false;
         var box = new Rect(panel.X + EquipPanel.W / 2 - 80, panel.Y + 389, 160, 44);
         ZqGui.Box(box, 20);
+        using var _ = ZqGui.Off(Deleting);
         var pressed = ZqGui.Button(box.At(12, 10, 136, 24), "开始游戏");
         ZqGui.Lift = true;
         return pressed;

@@ -60,17 +60,18 @@ public sealed partial class GameScreen
         float w = Gui.ScreenWidth, h = Gui.ScreenHeight;
         var scale = MathF.Max(1, MathF.Min(h / 430, w / 760));
         ZqGui.BeginFrame(scale);
+        using var _ = ZqGui.Layer(this);
 
         if (!_races.Contains(_cRace)) _cRace = _races[0];
         if (_cRace > 3) _cType = 0;
         ShowCreateLobby();
         var submitted = ReturnPressed(NameBox);
-        var form = Form();
+        Form();
         FollowForm();
-        var view = ViewBox(w / scale, h / scale);
-        var actions = Actions(w / scale, h / scale, submitted);
+        ViewBox(w / scale, h / scale);
+        Actions(w / scale, h / scale, submitted);
         if (_create is { Ready: false }) ZqGui.Center(new Rect(w / scale / 2 - 100, 14, 200, 16), $"载入中 {_create.Progress}", ZqGui.TextGold);
-        TapShow([form, view, actions]);
+        TapShow();
     }
 
     private void FollowForm()
@@ -87,9 +88,10 @@ public sealed partial class GameScreen
     }
 
     /// <summary>Turns the chosen figure and moves the camera to and from it.</summary>
-    private Rect ViewBox(float right, float bottom)
+    private void ViewBox(float right, float bottom)
     {
         var box = new Rect(right / 2 - 88, bottom - 58, 176, 50);
+        ZqGui.Cover(box);
         ZqGui.Lift = false;
         ZqGui.Box(box, 12);
         ZqGui.Lift = true;
@@ -97,7 +99,6 @@ public sealed partial class GameScreen
         if (ZqGui.Button(box.At(50, 8, 34, 34), "＋", rapid: true)) _create?.ZoomIn();
         if (ZqGui.Button(box.At(92, 8, 34, 34), "－", rapid: true)) _create?.ZoomOut();
         TurnButton(box.At(134, 8, 34, 34), left: false);
-        return box;
     }
 
     private void TurnButton(Rect r, bool left)
@@ -108,24 +109,23 @@ public sealed partial class GameScreen
         if (ZqGui.Held(r)) _create?.Turn((left ? -TurnSpeed : TurnSpeed) * Time.Delta);
     }
 
-    /// <summary>A press beside the boxes chooses the figure that stands there.</summary>
-    private void TapShow(ReadOnlySpan<Rect> boxes)
+    /// <summary>A press on the landscape chooses the figure that stands there.</summary>
+    private void TapShow()
     {
-        if (_create == null || Gui.Event is not { Kind: GuiEventKind.MouseDown, ClickCount: 1 } press) return;
-        foreach (var box in boxes)
-            if (ZqGui.Scr(box).Contains(press.Pointer)) return;
+        if (_create == null || Gui.Event is not { Kind: GuiEventKind.MouseDown, ClickCount: 1 } press || ZqGui.LayerAt(press.ScreenPointer) != null) return;
         var show = _create.HitShow(_cam, press.Pointer);
         if (show < 0) return;
         (_cType, _cSex, _cPicked, _cDrop) = (_create.ShowType(show), _create.ShowSex(show), true, null);
         press.Use();
     }
 
-    private Rect Form()
+    private void Form()
     {
         // An open list pushes the rows below it down; the description gives way when there is no room for both.
         var open = OpenListHeight(_cDrop, _races.Length, _cRace, _cSex);
         var described = 14 + 306 + open <= ZqGui.ScreenH - 8;
         var box = new Rect(14, 14, 236, (described ? 306 : 228) + open);
+        ZqGui.Cover(box);
         ZqGui.Box(box, 20);
         ZqGui.Center(new Rect(14, 28, 236, 16), "创造角色", ZqGui.TextGold);
         ZqGui.Label(new Rect(26, 51, 44, 16), "名字");
@@ -143,11 +143,10 @@ public sealed partial class GameScreen
         _cColor = DropRow("color", "发色", Letters(colors), Math.Min(_cColor, colors - 1));
         _cFace = DropRow("face", "脸型", Letters(3), _cFace);
 
-        if (!described) return box;
+        if (!described) return;
         _cY += 8;
         ZqGui.Inset(new Rect(26, _cY, 212, 70));
         ZqGui.Paragraph(new Rect(32, _cY + 5, 200, 60), _cPicked ? Description(_cRace, _cType) : "请选择职业与性别。", new Color(0.86f, 0.83f, 0.74f));
-        return box;
     }
 
     /// <summary>Type and sex count as chosen from the first choice on.</summary>
@@ -181,10 +180,11 @@ public sealed partial class GameScreen
         return chosen;
     }
 
-    private Rect Actions(float right, float bottom, bool submitted)
+    private void Actions(float right, float bottom, bool submitted)
     {
         ZqGui.Lift = false;
         var box = new Rect(right - 188, bottom - 96, 174, 82);
+        ZqGui.Cover(box);
         ZqGui.Box(box, 20);
         var waits = _s!.Lobby.Creation.Waits();
         using (ZqGui.Off(waits))
@@ -196,7 +196,6 @@ public sealed partial class GameScreen
         }
         ZqGui.Lift = true;
         StatusLine(box.X, box.Y - 24, box.W, centered: true);
-        return box;
     }
 
     private void Create()

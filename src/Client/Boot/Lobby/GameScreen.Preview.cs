@@ -45,6 +45,9 @@ public sealed partial class GameScreen
     private double _pvFixAt = -1;
     private bool _pvFixDone;
 
+    /// <summary>The press that turns the figure.</summary>
+    private int _turnPress = -1;
+
     /// <summary>Heights of its soles and its crown.</summary>
     private float _pvLo, _pvHi = 50;
 
@@ -167,11 +170,13 @@ public sealed partial class GameScreen
     {
         var area = EquipPanel.ModelArea;
         var grip = new Rect(panel.X + area.X, panel.Y + area.Y, area.W, PanelDragEnd - area.Y);
-        if (Gui.Event is { Kind: GuiEventKind.Repaint }) _pvYaw += turn * TurnSpeed * Time.Delta;
-        else if (Gui.Event is { Kind: GuiEventKind.MouseDrag } drag && ZqGui.Scr(grip).Contains(drag.Pointer))
+        var e = Gui.Event!;
+        if (ZqGui.DragPress(grip)) _turnPress = e.PressId;
+        if (e.Kind == GuiEventKind.Repaint) _pvYaw += turn * TurnSpeed * Time.Delta;
+        else if (e.Kind == GuiEventKind.MouseDrag && e.PressId == _turnPress)
         {
-            _pvYaw -= 0.5f * drag.Delta.X;
-            drag.Use();
+            _pvYaw -= 0.5f * e.Delta.X;
+            e.Use();
         }
         TurnPreview();
     }

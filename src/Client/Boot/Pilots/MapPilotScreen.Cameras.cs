@@ -32,7 +32,7 @@ public sealed partial class MapPilotScreen
         if (_orbit) _yaw += 6 * Time.Delta;
         var (at, moved) = Input.Touches is [var finger] ? (finger.Position, finger.Delta) : (Input.Pointer, Input.PointerDelta);
         var pointer = at with { Y = Gui.ScreenHeight - at.Y };
-        if (Input.Pressing && !_btns.Cover(pointer))
+        if (Input.Pressing && ZqGui.LayerAt(pointer) == null)
         {
             _yaw += 4 * Viewpoint.MouseAxis * moved.X;
             _pitch = Math.Clamp(_pitch - 3 * Viewpoint.MouseAxis * moved.Y, 2, 85);

@@ -2,6 +2,7 @@ using System.Text;
 using Zq.Engine;
 using Zq.Engine.Graphics;
 using Zq.Engine.UI;
+using Zq.UI.Common;
 using Zq.World.Coords;
 using Zq.World.Map;
 using Zq.World.Render;
@@ -13,7 +14,6 @@ public sealed partial class MapPilotScreen
 {
     private const int ButtonsWithPlayer = 5, ButtonsWithout = 9;
 
-    private readonly List<Rect> _btns = [];
     private readonly StringBuilder _text = new();
     private bool _debugText = true;
     private GuiStyle? _style;
@@ -23,7 +23,9 @@ public sealed partial class MapPilotScreen
         if (_world == null) return;
         _style ??= new GuiStyle(Skin.Label) { FontSize = Math.Max(14, Gui.ScreenHeight / 40), WordWrap = true };
         if (_debugText && Gui.Event?.Kind == GuiEventKind.Repaint) Tell("地图试点　" + _msg + "\n" + Describe(), _style);
-        _btns.Clear();
+        ZqGui.BeginFrame();
+        _hud?.Draw();
+        using var _ = ZqGui.Layer(this);
         if (_player != null) PlayerButtons();
         else CameraButtons();
     }
@@ -75,7 +77,7 @@ public sealed partial class MapPilotScreen
         var width = MathF.Min(MathF.Max(96, Gui.ScreenWidth / 10.5f), (Gui.ScreenWidth - 12) / n - 8);
         var height = MathF.Max(46, Gui.ScreenHeight / 15f);
         var rect = new Rect(12 + i * (width + 8), Gui.ScreenHeight - height - 20, width, height);
-        _btns.Add(rect);
+        ZqGui.Cover(ZqGui.Units(rect));
         return rect;
     }
 

@@ -122,14 +122,12 @@ public sealed partial class MapPilotScreen
         var rig = BuildRig(file, holder, original?.Clips);
 
         _player = holder.Add<PlayerPilot>();
-        (_player.Cam, _player.World, _player.Crowd, _player.Rig, _player.IsOverButtons) = (_cam, _world, _crowd, rig, OverButtons);
+        (_player.Cam, _player.World, _player.Crowd, _player.Rig, _player.IsOverButtons) = (_cam, _world, _crowd, rig, static point => ZqGui.LayerAt(point) != null);
         PutPlayerHome();
         _player.Init();
         _orbit = false;
         Log.Info($"[操作试点] 玩家 {key}（{file}）：左半屏拖＝跑、右半屏拖＝转视角（可抬头）、双击地面＝跑过去、双击人＝跑到面前；电脑上 WASD 也能跑");
     }
-
-    private bool OverButtons(Vector2 point) => _btns.Cover(point) || _hud != null && _hud.Rects.Cover(point);
 
     private void PutPlayerHome()
     {

@@ -67,7 +67,7 @@ public sealed partial class WorldPilotScreen
     }
 
     /// <param name="point">From the bottom left.</param>
-    private bool OverUi(Vector2 point) => _uiRects.Cover(point with { Y = Gui.ScreenHeight - point.Y });
+    private bool OverUi(Vector2 point) => ZqGui.LayerAt(point with { Y = Gui.ScreenHeight - point.Y }) != null;
 
     private void Tap(PlayerObject me, Vector2 point)
     {

@@ -3,13 +3,13 @@ using Zq.Engine.Basics;
 using Zq.Engine.UI;
 using Zq.State.Combat;
 using Zq.State.Target;
+using Zq.UI.Common;
 
 namespace Zq.Boot;
 
 // Names over the heads, a few lines of text, and two buttons for the target.
 public sealed partial class WorldPilotScreen
 {
-    private readonly List<Rect> _uiRects = [];
     private GuiStyle? _style, _small, _small2;
 
     public void OnGui()
@@ -22,7 +22,8 @@ public sealed partial class WorldPilotScreen
             DrawNames(_small);
             DrawLines(1.5f * _style.FontSize);
         }
-        _uiRects.Clear();
+        ZqGui.BeginFrame();
+        using var _ = ZqGui.Layer(this);
         if (_s is { Target.MyTargetId: not 0 and var target }) TargetButtons(target);
     }
 
@@ -64,7 +65,7 @@ public sealed partial class WorldPilotScreen
     {
         float w = 0.14f * Gui.ScreenWidth, h = 0.1f * Gui.ScreenHeight;
         var rect = new Rect(Gui.ScreenWidth - w - 10, Gui.ScreenHeight - row * (h + 10), w, h);
-        _uiRects.Add(rect);
+        ZqGui.Cover(ZqGui.Units(rect));
         if (!Gui.Button(rect, caption)) return false;
         (_guiClickFrame, _pressOnUi) = (Time.Frame, true);
         return true;

@@ -49,7 +49,6 @@ public sealed partial class GameScreen
     private void HideUi(bool on)
     {
         var shown = !on && _offline == null;
-        _hud?.Enabled = shown;
         _plates?.Enabled = shown;
     }
 

@@ -52,7 +52,7 @@ public sealed partial class GameScreen
 
     private static SceneObject? SpawnShipEffect(string name, SceneObject ship, Vector3 point)
     {
-        var effect = FxLibrary.Spawn(name, ship.ToWorld(point), ship.Rotation, hold: 1e9f);
+        var effect = FxLibrary.Spawn(name, ship.ToWorld(point), ship.Rotation, hold: 1e9f, own: true);
         effect?.SetParent(ship, keepWorld: true);
         return effect;
     }

@@ -15,14 +15,6 @@ public static class RectParts
         return new Rect(x, y, MathF.Max(a.Right, b.Right) - x, MathF.Max(a.Bottom, b.Bottom) - y);
     }
 
-    /// <summary>Whether one of them holds the point.</summary>
-    public static bool Cover(this List<Rect> rects, Vector2 point)
-    {
-        foreach (var r in rects)
-            if (r.Contains(point)) return true;
-        return false;
-    }
-
     /// <summary>The part below a strip of that height.</summary>
     public static Rect Below(this Rect r, float height) => new(r.X, r.Y + height, r.W, r.H - height);
 

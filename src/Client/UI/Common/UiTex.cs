@@ -35,7 +35,8 @@ public static class UiTex
     private static bool _opened;
 
     /// <summary>A texture with its visible part and size in units of the interface (pixels, but for "@2x" files).</summary>
-    internal sealed record Picture(Texture Texture, Rect Opaque, float Density)
+    /// <param name="Checksum">Of its file in a pack.</param>
+    internal sealed record Picture(Texture Texture, Rect Opaque, float Density, uint Checksum = 0)
     {
         public float W => Texture.Width / Density;
         public float H => Texture.Height / Density;
@@ -73,8 +74,7 @@ public static class UiTex
     {
         if (!Packs.Outdated) return;
         Close();
-        foreach (var (name, picture) in Cache)
-            if (picture == null) Cache.Remove(name);
+        Cache.Clear();   // what a pack has not changed is still decoded
     }
 
     private static void Close()
@@ -111,10 +111,9 @@ public static class UiTex
         var packed = Index.ContainsKey(name) ? name : AfterLast(name, '.');
         var entry = Index.GetValueOrDefault(packed);
         var file = entry != null ? packed : "登录器界面/" + AfterLast(name, '/').Replace('.', '_');
-        if (Decoded.TryGetValue(file, out var picture)) return picture;
-        picture = entry != null
-            ? Prepare(name, OpenZips.Read(entry), entry.FullName[..^4].EndsWith(Double, StringComparison.OrdinalIgnoreCase) ? 2 : 1)
-            : BuiltIn(name, file);
+        if (Decoded.TryGetValue(file, out var picture) && picture.Checksum == (entry?.Crc32 ?? 0)) return picture;
+        var density = entry?.FullName[..^4].EndsWith(Double, StringComparison.OrdinalIgnoreCase) == true ? 2 : 1;
+        picture = entry != null ? Prepare(name, OpenZips.Read(entry), density) with { Checksum = entry.Crc32 } : BuiltIn(name, file);
         if (picture != null) Decoded[file] = picture;
         return picture;
     }

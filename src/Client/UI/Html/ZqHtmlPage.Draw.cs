@@ -20,7 +20,8 @@ public sealed partial class ZqHtmlPage
     public void Draw(Rect view)
     {
         if (_root == null) return;
-        if (EnsureStyle()) _laidOutWidth = -1;
+        using var about = ZqGui.About(_root);
+        if (EnsureStyle() | _packs.Arrived()) _laidOutWidth = -1;   // a picture that comes late needs its room
         var width = view.W - BarW;
         if (MathF.Abs(width - _laidOutWidth) > 0.5f || MathF.Abs(ZqGui.S - _laidOutScale) > 0.001f) Layout(width);
 
@@ -40,7 +41,7 @@ public sealed partial class ZqHtmlPage
             TextBox.Release(Id + ".");
         }
         _scroll.Thumb(new Rect(view.Right - 10, view.Y, 8, view.H));
-        if (_openCombo != null && opened == null) GuiRecorder(view);
+        if (_openCombo != null && opened == null) OpenList(view);
     }
 
     /// <summary>True when a closed list was clicked open.</summary>
@@ -141,7 +142,7 @@ public sealed partial class ZqHtmlPage
         return clicked && !isOpen;
     }
 
-    private void GuiRecorder(Rect view)
+    private void OpenList(Rect view)
     {
         var current = Array.IndexOf(_comboList, Val(_openCombo!));
         var chosen = _list.Draw(_comboBox, MathF.Max(_comboBox.H, 18), _comboList, current, view.Bottom + 40);

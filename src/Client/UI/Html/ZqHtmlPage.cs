@@ -1,3 +1,4 @@
+using Zq.Data.Common;
 using Zq.Engine;
 using Zq.UI.Common;
 
@@ -24,6 +25,7 @@ public sealed partial class ZqHtmlPage
     private readonly Dictionary<string, string> _vars = [];
     private readonly MissingNames _missing = new();
     private readonly ScrollArea _scroll = new() { Notch = 14 };
+    private DataCaches.News _packs;
     private El? _root;
 
     public float ContentHeight { get; private set; }

@@ -57,7 +57,6 @@ public sealed partial class HudView
         var backdrop = new Rect(left - gap, top - gap, 6 * size + 7 * gap, 2 * size + 3 * gap);
         Gui.Fill(backdrop, new Color(0, 0, 0, 0.25f));
         ZqGui.Cover(ZqGui.Units(backdrop));
-        Rects.Add(backdrop);
         for (var i = 0; i < Slots; i++)
             Slot(i, new Rect(left + (size + gap) * (i % Columns), top + (size + gap) * (i / Columns), size, size));
     }

@@ -6,10 +6,10 @@ using Zq.UI.Common;
 namespace Zq.UI.Hud;
 
 /// <summary>
-/// The player's own gauges and those of the target, in a GUI pass of their own: under the windows, or over them once
-/// they were pressed. Its owner copies the values in. This file: the two boxes.
+/// The player's own gauges and those of the target. Its owner copies the values in, and draws it under or over the windows.
+/// This file: the two boxes.
 /// </summary>
-public sealed partial class HudView : Component, IGuiPass
+public sealed partial class HudView : Component
 {
     private const string Own = "StatusWnd", Target = "TargetStatusWnd", CloseFace = "FRAMECTRL.FrameCloseBtn";
     private const float HandleW = 18;
@@ -46,29 +46,18 @@ public sealed partial class HudView : Component, IGuiPass
     /// <summary>Pixels of the two boxes in the last pass; empty without a target.</summary>
     public Rect MeRect, TargetRect;
 
-    /// <summary>Pixels that the last pass covered.</summary>
-    public readonly List<Rect> Rects = [];
-
-    int IGuiPass.GuiDepth => ZqGui.HudOnTop ? -1 : 5;
-
-    public void OnGui()
+    public void Draw()
     {
-        if (Gui.Event is { Kind: GuiEventKind.MouseDown, ScreenPointer: var press } && Rects.Cover(press) && !ZqGui.MainUiRects.Cover(press))
-            ZqGui.HudOnTop = true;
-
         SlotKeys();
-        Rects.Clear();
-        ZqGui.BeginFrame(ZqGui.BaseS * ZqGui.HudMobile);
         using var _ = ZqGui.Layer(this);
-        OwnBox();
         TargetRect = default;
-        if (HasTarget) TargetBox();
-        ZqGui.BeginFrame();
+        using (ZqGui.Scale(ZqGui.BaseS * ZqGui.HudMobile))
+        {
+            OwnBox();
+            if (HasTarget) TargetBox();
+        }
         if (ShowSlots) SlotBar();
-        if (ZqGui.HudOnTop) ZqGui.DrawTip();   // the screen's own lies under the HUD now
     }
-
-    protected override void OnDisabled() => Rects.Clear();
 
     private void OwnBox()
     {
@@ -90,7 +79,8 @@ public sealed partial class HudView : Component, IGuiPass
         ZqGui.Gauge(vitality.H < 2 ? vitality with { H = 3 } : vitality, "LifeForce", Vitality, 1);
 
         if (Kit.Tapped(box.At(HandleW, 0, box.W - HandleW - 7, box.H))) OnSelfClick?.Invoke();
-        MeRect = EndBox("状态框", box);
+        ZqGui.StretchArrow("状态框", box);
+        MeRect = ZqGui.Scr(box);
     }
 
     private static void Points(Rect r, string kind, string label, float value, float most) =>
@@ -113,7 +103,8 @@ public sealed partial class HudView : Component, IGuiPass
             HasTarget = false;
             OnClearTarget?.Invoke();
         }
-        TargetRect = EndBox("目标框", box);
+        ZqGui.StretchArrow("目标框", box);
+        TargetRect = ZqGui.Scr(box);
     }
 
     private static Rect Element(string wnd, string name, Rect box)
@@ -131,12 +122,5 @@ public sealed partial class HudView : Component, IGuiPass
         ZqGui.SmallFrame(box, rightEdge: true);
         ZqGui.Strip(box.At(1, 1, 12, box.H - 2));
         return box;
-    }
-
-    private Rect EndBox(string id, Rect box)
-    {
-        ZqGui.StretchArrow(id, box);
-        Rects.Add(ZqGui.Scr(box));
-        return Rects[^1];
     }
 }

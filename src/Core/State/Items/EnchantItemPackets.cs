@@ -47,7 +47,6 @@ public static class EnchantResult
     {
         var (result, crystal) = (r.ReadD(), r.ReadD());
         var count = r.Remaining >= 8 ? r.ReadQ() : 0;
-        s.EnchantItem.Waiting = false;
         if (result == Canceled) s.EnchantItem.Reset();
         else
         {

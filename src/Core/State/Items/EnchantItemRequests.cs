@@ -25,9 +25,8 @@ public static class EnchantItemRequests
     public static void Enchant(GameSession s)
     {
         if (!Ready(s)) return;
-        s.EnchantItem.Waiting = true;
+        s.EnchantItem.Reading.Send(s, Packet.Op(0x5F).D(s.EnchantItem.TargetObj).ToArray(), "87");
         s.EnchantItem.Raise();
-        s.Net.Send(Packet.Op(0x5F).D(s.EnchantItem.TargetObj).ToArray());
     }
 
     /// <summary>D0:004E  closes the window</summary>

@@ -13,7 +13,9 @@ public sealed class EnchantItemState
     public int SupportObj;
 
     /// <summary>The scroll is being read: no other request goes out until the result is there.</summary>
-    public bool Waiting;
+    public bool Waiting => Reading.Waits();
+
+    public readonly Deed Reading = new(patience: 30);
 
     /// <summary>The server's code; -1 while there is no result to show.</summary>
     public int LastResult = -1;
@@ -30,7 +32,8 @@ public sealed class EnchantItemState
     /// <summary>Closes and empties the window; the last result stays readable.</summary>
     internal void Reset()
     {
-        Open = Waiting = false;
+        Open = false;
+        Reading.End();
         ScrollItemId = TargetObj = SupportObj = 0;
     }
 

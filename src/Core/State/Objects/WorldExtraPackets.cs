@@ -119,7 +119,7 @@ public static class WorldExtraPackets
         for (var count = r.ReadD(); count > 0 && r.Remaining >= 20; count--)
         {
             var relation = new Relation(r.ReadD(), r.ReadD(), r.ReadD() != 0, r.ReadD(), r.ReadD());
-            Limits.Remember(s.World, s.WorldExtra.Relations, relation.ObjectId, relation);
+            Limits.RememberNear(s.World, s.WorldExtra.Relations, relation.ObjectId, relation);
             if (s.World.All.GetValueOrDefault(relation.ObjectId) is not PlayerObject p) continue;
             if (p.Karma == relation.Karma && p.PvpFlag == relation.PvpFlag) continue;
             (p.Karma, p.PvpFlag) = (relation.Karma, relation.PvpFlag);
@@ -156,7 +156,7 @@ public static class WorldExtraPackets
     public static void SitOn(PacketReader r, GameSession s)
     {
         var player = r.ReadD();
-        Limits.Remember(s.World, s.WorldExtra.SittingOn, player, r.ReadD());
+        Limits.RememberNear(s.World, s.WorldExtra.SittingOn, player, r.ReadD());
         s.WorldExtra.Raise();
         if (!s.World.All.TryGetValue(player, out var o)) return;
         o.Sitting = true;
@@ -184,7 +184,7 @@ public static class WorldExtraPackets
     /// <summary>FE:00BE  an NPC's state: D object id, D state</summary>
     public static void NpcState(PacketReader r, GameSession s)
     {
-        Limits.Remember(s.World, s.WorldExtra.NpcStates, r.ReadD(), r.ReadD());
+        Limits.RememberNear(s.World, s.WorldExtra.NpcStates, r.ReadD(), r.ReadD());
         s.WorldExtra.Raise();
     }
 
@@ -198,7 +198,7 @@ public static class WorldExtraPackets
     /// <summary>FE:00D9  premium flag: D id, C on</summary>
     public static void Premium(PacketReader r, GameSession s)
     {
-        Limits.Remember(s.World, s.WorldExtra.Premium, r.ReadD(), r.ReadC() != 0);
+        Limits.RememberNear(s.World, s.WorldExtra.Premium, r.ReadD(), r.ReadC() != 0);
         s.WorldExtra.Raise();
     }
 }

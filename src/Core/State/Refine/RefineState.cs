@@ -19,7 +19,9 @@ public sealed class RefineState : WindowState
     public bool GemOk;
 
     /// <summary>The item is being refined: nothing can be put in.</summary>
-    public bool Waiting;
+    public bool Waiting => Refining.Waits();
+
+    public readonly Deed Refining = new(patience: 30);
 
     /// <summary>The server's code; -1 while there is none.</summary>
     public int LastResult = -1;
@@ -50,7 +52,8 @@ public sealed class RefineState : WindowState
     {
         TargetObj = TargetItemId = RefinerObj = LifeStoneId = GemItemId = GemObj = 0;
         GemNeed = 0;
-        GemOk = Waiting = false;
+        GemOk = false;
+        Refining.End();
         Note = "";
     }
 

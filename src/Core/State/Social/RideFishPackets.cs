@@ -9,7 +9,7 @@ public static class RideFishPackets
     {
         var (id, mounted, _, npc) = (r.ReadD(), r.ReadD() != 0, r.ReadD(), r.ReadD());
         r.Skip(12);
-        if (mounted) Limits.Remember(s.World, s.RideFish.Mounts, id, npc);
+        if (mounted) Limits.RememberNear(s.World, s.RideFish.Mounts, id, npc);
         else s.RideFish.Mounts.Remove(id);
         s.RideFish.RaiseRide(id, mounted, npc);
         s.RideFish.Raise();
@@ -21,7 +21,7 @@ public static class RideFishPackets
         var fish = s.RideFish;
         var (id, type, x, y, z, night) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadC() != 0);
         r.Skip(1);
-        Limits.Remember(s.World, fish.Floats, id, (x, y, z), Limits.Floats);
+        Limits.RememberNear(s.World, fish.Floats, id, (x, y, z), Limits.Floats);
         fish.Hooked.Remove(id);
         if (Mine(s, id)) (fish.Fishing, fish.Fighting, fish.FishType, fish.Night, fish.Result) = (true, false, type, night, -1);
         fish.Raise();

@@ -94,7 +94,7 @@ public sealed class VehicleState(WorldObjects world)
     internal Passenger P(int playerId)
     {
         if (!Passengers.TryGetValue(playerId, out var passenger))
-            Limits.Remember(world, Passengers, playerId, passenger = new Passenger { PlayerId = playerId });
+            Limits.RememberNear(world, Passengers, playerId, passenger = new Passenger { PlayerId = playerId });
         passenger.Unseen = false;
         return passenger;
     }

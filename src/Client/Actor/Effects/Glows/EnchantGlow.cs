@@ -111,7 +111,7 @@ public sealed partial class EnchantGlow() : ViewScan(2500)
 
         var p = FxLibrary.WeaponParams.GetValueOrDefault(item);
         var scale = p is [_, _, _, > 0 and var size, ..] ? size : 1;
-        if (FxLibrary.Spawn(effect, weapon.Position, weapon.Rotation, hold: 1e9f, scale) is not { } copy) return;
+        if (FxLibrary.Spawn(effect, weapon.Position, weapon.Rotation, hold: 1e9f, scale, own: true) is not { } copy) return;
         copy.Name = EffectMark + effect;
         var emitters = string.Concat(copy.GetInChildren<ParticleSystem>().Select(Describe));
         Log($"挂上 {effect} 在 {weapon.Name}（武器缩放 {weapon.LossyScale.X:0.###}，大小参数 {scale:0.##}）：{emitters}");

@@ -37,7 +37,7 @@ public sealed partial class WeaponFlow
     public static bool Build(SceneObject blade, int item, Def flow)
     {
         var (name, effect) = (NameOf(item), FxLibrary.WeaponFx(item));
-        if (FxLibrary.Spawn(effect, blade.Position, blade.Rotation, hold: 1e6f) is not { } light)
+        if (FxLibrary.Spawn(effect, blade.Position, blade.Rotation, hold: 1e6f, own: true) is not { } light)
         {
             Log(name + "：" + effect + " 建不出来");
             return false;

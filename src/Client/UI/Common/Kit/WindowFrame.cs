@@ -82,15 +82,14 @@ public sealed class WindowFrame(string key, string title, float width, float hei
         var content = ZqGui.Window(r, caption ?? title, out var closed);
         if (closed) TextBox.Release(Boxes ?? key + ".");
         else screenRect = ZqGui.Scr(r);
-        return new WindowScope(layer, Layout, r, content, closed, ref screenRect);
+        return new WindowScope(layer, Layout, r, content, closed);
     }
 }
 
 /// <summary>A window while it is being drawn; what is drawn after it closes lies under or over it as a whole.</summary>
-public readonly ref struct WindowScope(ZqGui.LayerScope layer, string? layout, Rect r, Rect content, bool closed, ref Rect screenRect) : IDisposable
+public readonly ref struct WindowScope(ZqGui.LayerScope layer, string? layout, Rect r, Rect content, bool closed) : IDisposable
 {
     private readonly ZqGui.LayerScope _layer = layer;
-    private readonly ref Rect _screenRect = ref screenRect;
     private readonly bool _open = true;
 
     /// <summary>The whole window, and the part inside its frame.</summary>
@@ -109,13 +108,6 @@ public readonly ref struct WindowScope(ZqGui.LayerScope layer, string? layout, R
     /// <summary>An element where the layout table puts it, else measured from the window's corner.</summary>
     public Rect El(string name, float x, float y, float w, float h) =>
         layout == null ? At(x, y, w, h) : ZqGui.L(layout, name, r, At(x, y, w, h));
-
-    /// <summary>A panel beside the window belongs to it: it takes input, and keeps it from what lies under it.</summary>
-    public void Attach(Rect panel)
-    {
-        ZqGui.Cover(panel);
-        _screenRect = _screenRect.Union(ZqGui.Scr(panel));
-    }
 
     public void Dispose()
     {

@@ -11,7 +11,7 @@ namespace Zq.UI.Common;
 public static partial class ZqGui
 {
     /// <param name="Outermost">The layer that the others were opened in.</param>
-    private readonly record struct Covered(object Layer, object Outermost, Rect Pixels);
+    internal readonly record struct Covered(object Layer, object Outermost, Rect Pixels);
 
     private static List<Covered> _covers = [], _coversBefore = [];
     private static int _coversFrame = -1;
@@ -37,13 +37,13 @@ public static partial class ZqGui
         return scope;
     }
 
-    /// <summary>Takes the rectangle (in units) from everything painted before the current layer.</summary>
+    /// <summary>Takes the rectangle (in units) from everything painted so far. Outside of all layers it does nothing.</summary>
     public static void Cover(Rect r)
     {
-        if (!Painting) return;
+        if (!Painting || LayerStack.Count == 0) return;
         var p = Scr(r);
-        var corner = Gui.ToScreen(p.Position);
-        _covers.Add(new Covered(LayerStack[^1], LayerStack[0], new Rect(corner.X, corner.Y, p.W, p.H)));
+        Vector2 from = Gui.ToScreen(p.Position), to = Gui.ToScreen(p.Position + p.Size);
+        _covers.Add(new Covered(LayerStack[^1], LayerStack[0], new Rect(from.X, from.Y, to.X - from.X, to.Y - from.Y)));
     }
 
     public readonly ref struct LayerScope
@@ -55,13 +55,27 @@ public static partial class ZqGui
     /// The uppermost layer at a point (pixels from the top left), or null for the world. It is the outermost one there: a
     /// window's count box counts as that window, also where it hangs over the edge.
     /// </summary>
-    public static object? LayerAt(Vector2 point)
+    public static object? LayerAt(Vector2 point) => LayersAt(point).FirstOrDefault();
+
+    /// <summary>All that lie over each other there, the uppermost first.</summary>
+    public static IEnumerable<object> LayersAt(Vector2 point)
     {
         var covers = Known;
         for (var i = covers.Count - 1; i >= 0; i--)
-            if (covers[i].Pixels.Contains(point)) return covers[i].Outermost;
-        return null;
+            if (covers[i].Pixels.Contains(point)) yield return covers[i].Outermost;
     }
+
+    /// <summary>The pixels of an outermost layer with all that was opened in it, as far as this frame has painted it.</summary>
+    public static Rect Extent(object layer)
+    {
+        var extent = default(Rect);
+        foreach (var (_, outermost, pixels) in _covers)
+            if (outermost == layer && pixels.W > 0) extent = extent.W > 0 ? extent.Union(pixels) : pixels;
+        return extent;
+    }
+
+    /// <summary>For tests: the whole record, bottom first.</summary>
+    internal static IReadOnlyList<Covered> Covers => _covers;
 
     /// <summary>The last finished list: during the paint this frame's is still being written.</summary>
     private static List<Covered> Known => Painting ? _coversBefore : _covers;
@@ -76,10 +90,7 @@ public static partial class ZqGui
         // What belongs to no layer lies over all that were drawn before it.
         var own = LayerStack.Count > 0 ? LayerStack[^1] : _entered;
         for (var i = covers.Count - 1; i >= 0; i--)
-        {
-            if (covers[i].Layer.Equals(own)) return false;
-            if (covers[i].Pixels.Contains(pointer)) return own == null || Knows(covers, own, i);
-        }
+            if (covers[i].Pixels.Contains(pointer)) return !covers[i].Layer.Equals(own) && (own == null || Knows(covers, own, i));
         return false;
 
         // A layer that was not painted yet is new, and new things open on top.

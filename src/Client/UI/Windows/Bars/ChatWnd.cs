@@ -7,8 +7,8 @@ using Zq.UI.Common;
 
 namespace Zq.UI.Windows;
 
-/// <summary>The chat box: the last lines by channel, five tabs and the input line. It keeps its lines from one session to the next.</summary>
-public sealed partial class ChatWnd(Preferences preferences)
+/// <summary>The chat box: the last lines by channel, five tabs and the input line. It takes over the lines of the last session's.</summary>
+public sealed partial class ChatWnd(Preferences preferences, ChatWnd? last = null)
 {
     /// <summary>Where the panel stands until the player moves it, in units.</summary>
     public const float Left = 16, Width = 348;
@@ -20,9 +20,6 @@ public sealed partial class ChatWnd(Preferences preferences)
     private static readonly Color KeywordColor = new(1, 0.95f, 0.35f), ShadowColor = new(0, 0, 0, 0.9f), FieldColor = new(0.95f, 0.93f, 0.88f);
 
     public Rect ScreenRect;
-
-    /// <summary>Only the parts that take input: a finger reaches the world through the lines.</summary>
-    public readonly List<Rect> TouchRects = [];
 
     /// <summary>Text, chat type, and for a whisper to whom.</summary>
     public Action<string, int, string?>? OnSend;
@@ -38,7 +35,7 @@ public sealed partial class ChatWnd(Preferences preferences)
         public void Tell() => Text = Words().ReplaceLineEndings(" ");
     }
 
-    private readonly List<Line> _lines = [];
+    private readonly List<Line> _lines = last?._lines ?? [];
     private DataCaches.News _packs;
     private readonly GuiStyle _line = ZqGui.Mk(Align.MiddleLeft, Color.White, 0);
     private readonly GuiStyle _field = ZqGui.Mk(Align.MiddleLeft, FieldColor, 0);
@@ -70,8 +67,8 @@ public sealed partial class ChatWnd(Preferences preferences)
     public void Draw()
     {
         var r = ZqGui.Grip("聊天", new Rect(Left, ZqGui.ScreenH - Height - 4, Width, Height));
+        ZqGui.Cover(ZqGui.IsMobile ? r.Below(120) : r);   // a finger reaches the world through the lines
         ScreenRect = ZqGui.Scr(ZqGui.WithGrip(r));
-        TouchRects.Clear();
         _line.FontSize = _field.FontSize = ZqGui.Px(10.5f);
         _field.Padding = new Padding(4, 0, 4, 0);
         if (_packs.Arrived()) _lines.ForEach(static line => line.Tell());
@@ -84,7 +81,6 @@ public sealed partial class ChatWnd(Preferences preferences)
         DrawTabs(r.At(0, 120, Width, 21));
         DrawInput(r.At(0, 141, Width, 18));
 
-        TouchRects.Add(ZqGui.Scr(r.Below(120)));
         if (_options.SysWnd) DrawSystemStrip(r);
         DrawFilter(r);
         if (Keys.Return()) TextBox.FocusEnd(InputBox);
@@ -106,6 +102,7 @@ public sealed partial class ChatWnd(Preferences preferences)
     private void DrawSystemStrip(Rect panel)
     {
         var strip = panel.At(0, -75, Width, 73);
+        if (!ZqGui.IsMobile) ZqGui.Cover(strip);
         ScreenRect = ScreenRect.Union(ZqGui.Scr(strip));
         if (!ZqGui.Painting) return;
         ZqGui.Fill(strip, new Color(0.03f, 0.03f, 0.03f, 0.55f));
@@ -136,7 +133,7 @@ public sealed partial class ChatWnd(Preferences preferences)
         }
 
         var reach = panel.At(0, 98, 23, 23);
-        TouchRects.Add(ZqGui.Scr(reach));
+        ZqGui.Cover(reach);
         if (!Kit.Tapped(reach)) return;
         if (_edit == null) OpenFilter();
         else CloseFilter();

@@ -124,6 +124,7 @@ public sealed partial class ShortcutBar(Preferences preferences)
         Rows = Math.Clamp(Rows, 1, MostRows);
         var (home, vertical, rows) = (Home(), Vertical, Rows);
         var bar = ZqGui.OnScreen(home.Moved(_off.X / ZqGui.S, _off.Y / ZqGui.S));
+        ZqGui.Cover(bar);
         ScreenRect = ZqGui.Scr(bar);
         // What was dragged beyond the screen's edge need not be dragged back.
         if (!_dragArmed) _off = (bar.Position - home.Position) * ZqGui.S;
@@ -135,6 +136,7 @@ public sealed partial class ShortcutBar(Preferences preferences)
             var row = vertical ? bar.At(bar.W - back, 0, RowH, RowW) : bar.At(0, bar.H - back, RowW, RowH);
             DrawRow(i, new ShortcutLayout(row), shortcuts);
         }
+        ZqGui.DropHere(bar);   // between the cells: only what is dragged off the bar goes
         DrawPending(ZqGui.OnScreen(bar.At(0, -18, RowW, 16)));
         TrackHold(shortcuts);
     }

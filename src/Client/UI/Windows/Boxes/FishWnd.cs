@@ -22,7 +22,6 @@ public sealed class FishWnd
     {
         var over = fish is { Fishing: false, Result: >= 0 } && Texts.Recent(fish.ResultAt, ResultSeconds);
         using var w = Frame.Draw(over || fish is { Fighting: true }, ref ScreenRect);
-        if (w.Closed) ScreenRect = ZqGui.Scr(w.R);
         if (!w.Shown) return;
 
         ZqGui.Fill(w.At(7, 36, 251, 200), new Color(0.05f, 0.18f, 0.32f));

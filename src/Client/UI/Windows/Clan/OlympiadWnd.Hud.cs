@@ -14,7 +14,6 @@ public sealed partial class OlympiadWnd
 
     public void DrawHud(OlympiadState? state)
     {
-        CtrlRect = default;
         if (state == null || state.Mode == 0) return;
 
         var (me, middle, drawn) = (MyId(), ZqGui.ScreenW / 2, 0);
@@ -56,7 +55,7 @@ public sealed partial class OlympiadWnd
 
     private void Controls(Rect r)
     {
-        CtrlRect = ZqGui.Scr(r);
+        ZqGui.Cover(r);
         Plate(r);
         ZqGui.LabelCenter(r.At(0, 4, r.W, 14), "观战中", ZqGui.TextGold);
         if (ZqGui.Button(r.At(8, 22, 102, 26), "比赛清单")) OnMatchList?.Invoke();

@@ -26,7 +26,7 @@ public sealed partial class OlympiadWnd
     private static readonly Column[] HeroColumns =
         [new("名字", 0, 125), new("职业", 130, 115), new("血盟", 250, 125), new("同盟", 380, 125), new("次数", 510, 60)];
 
-    public Rect CtrlRect, ListRect, ResultRect, HeroRect;
+    public Rect ListRect, ResultRect, HeroRect;
     public Func<int, string> ClassName = _ => "", SkillIcon = _ => "";
     public Func<int> MyId = () => 0;
     public Action? OnMatchList, OnEndObserve;
@@ -54,6 +54,7 @@ public sealed partial class OlympiadWnd
 
     private void MatchRow(Row row, OlyMatch match)
     {
+        using var about = ZqGui.About(match.Stadium);
         var running = match.State == Running;
         if (running) ZqGui.Fill(row.R, new Color(0.35f, 0.15f, 0.1f, 0.35f));
         MatchColumns[0].Draw(row, $"{match.Stadium + 1L}");

@@ -18,7 +18,7 @@ public sealed class PremiumWnd
     /// <summary>The button shows the first of them that the skin has.</summary>
     private static readonly string[] ButtonFaces = ["PremiumItemBtnWnd.PremiumItem_Btn", GiftBox, "BranchSys.br_present_icon"];
 
-    public Rect ScreenRect, AlarmRect, BtnRect;
+    public Rect ScreenRect;
     public Func<int, string> ItemName = _ => "";
     public Action<PremiumItem, long>? OnWithdraw;
     public Action? OnClose;
@@ -32,10 +32,9 @@ public sealed class PremiumWnd
     /// <param name="chatScreen">The chat box in pixels.</param>
     public void DrawButton(PremiumState? gifts, Rect chatScreen)
     {
-        BtnRect = default;
         if (gifts is not { HasGift: true } || chatScreen.W <= 0) return;
         var r = ZqGui.Units(chatScreen).At(5, -38, 32, 32);
-        BtnRect = ZqGui.Scr(r);
+        ZqGui.Cover(r);
         ZqGui.Fill(r.Inset(-2), new Color(1, 0.8f, 0.3f, (0.6f + 0.4f * (float)Math.Sin(4 * Time.RealNow)) * 0.35f));
         ButtonFace(r);
         ZqGui.TipSource(r, "领取道具", "有可领取的道具");
@@ -56,10 +55,8 @@ public sealed class PremiumWnd
 
     public void DrawAlarm()
     {
-        AlarmRect = default;
         if (!AlarmOpen) return;
         var r = ZqGui.Place("领奖提示", new Rect((ZqGui.ScreenW - 319) / 2, (ZqGui.ScreenH - 143) / 2, 319, 143));
-        AlarmRect = ZqGui.Scr(r);
         using var _ = ZqGui.Layer("领奖提示", r);
         ZqGui.Fill(r.Inset(3), new Color(0.07f, 0.07f, 0.08f));
         ZqGui.Box(r, 20);
@@ -106,6 +103,7 @@ public sealed class PremiumWnd
 
     private void Line(Row row, PremiumItem item)
     {
+        using var about = ZqGui.About(item.Num);
         row.Mark(ReferenceEquals(item, _sel));
         Kit.Item(row.At(2, 2, 32, 32), item.ItemId, item.Count);
         ZqGui.Label(row.At(40, 3, 281, 14), $"{MiscUi.Name(ItemName, item.ItemId)}  ×{item.Count:N0}", ZqGui.TextWhite);

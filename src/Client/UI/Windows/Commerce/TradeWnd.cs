@@ -13,7 +13,7 @@ public sealed class TradeWnd
     private static readonly WindowFrame Frame = new("交易", "交易", 252, 500, Spots.BesideMiddle(40)) { Layout = WN };
     private static readonly Color Confirmed = new(0.6f, 0.5f, 0.15f, 0.18f);
 
-    public Rect ScreenRect, AskRect;
+    public Rect ScreenRect;
     public Func<int, string> NameOf = _ => "", ItemName = _ => "";
     public Action<bool>? OnAnswer;
 
@@ -34,9 +34,8 @@ public sealed class TradeWnd
 
     public void DrawAsk(TradeState? trade)
     {
-        AskRect = default;
         if (trade is not { AskFrom: not 0 }) return;
-        var answer = Kit.Ask("交易请求", $"{NameOr(trade.AskFrom, "有人")} 请求交易", "同意", "拒绝", ref AskRect, w: 240, yPart: 0.35f);
+        var answer = Kit.Ask("交易请求", $"{NameOr(trade.AskFrom, "有人")} 请求交易", "同意", "拒绝", w: 240, yPart: 0.35f);
         if (answer != Answer.None) OnAnswer?.Invoke(answer == Answer.Yes);
     }
 
@@ -53,7 +52,6 @@ public sealed class TradeWnd
         using var w = Frame.Draw(true, ref ScreenRect);
         if (w.Closed)
         {
-            ScreenRect = ZqGui.Scr(w.R);    // it stays until the server ends the trade
             OnConfirm?.Invoke(false);
             return;
         }
@@ -63,8 +61,17 @@ public sealed class TradeWnd
         CountRow(w.El("TradeNameTextConst", 12, 192, 70, 12), trade);
         MyOffer(w, trade);
         TheirOffer(w, trade);
-        if (ZqGui.Button(w.El("OKButton", 41, 464, 85, 27), trade.MyOk ? "已确定" : "确定") && !trade.MyOk) OnConfirm?.Invoke(true);
+        using (ZqGui.About(Worth(trade.TheirOffer)))
+            if (ZqGui.Button(w.El("OKButton", 41, 464, 85, 27), trade.MyOk ? "已确定" : "确定") && !trade.MyOk) OnConfirm?.Invoke(true);
         if (ZqGui.Button(w.El("CancelButton", 126, 464, 85, 27), "取消")) OnConfirm?.Invoke(false);
+    }
+
+    /// <summary>Another number for every other offer.</summary>
+    private static int Worth(List<InventoryItem> offer)
+    {
+        var worth = 0;
+        foreach (var item in offer) worth = HashCode.Combine(worth, item.ObjectId, item.Count);
+        return worth;
     }
 
     private void SortOut(TradeState trade)

@@ -20,7 +20,6 @@ public sealed partial class ExtraUi
     {
         panel.Frame ??= new WindowFrame(Prefix + panel.Key, panel.Key, w, h, Spots.Top(70));
         var window = panel.Frame.Draw(true, ref _windowRect);
-        Rects.Add(ZqGui.Scr(window.R));
         if (window.Closed) _open.Remove(panel);
         return window;
     }
@@ -37,6 +36,7 @@ public sealed partial class ExtraUi
         foreach (var line in new RowList(area.At(4, 2, area.W - 26, RowH), scroll, Math.Min(rows.Count, scroll + lines)))
         {
             var row = line.Cut(RowH - 1);
+            using var about = ZqGui.About(rows[row.Index]);
             row.Mark(row.Index == selected);
             ZqGui.Label(row.R, rows[row.Index], ZqGui.TextWhite);
             if (row.Tapped) tapped = row.Index;

@@ -45,15 +45,10 @@ public sealed partial class ExtraUi
         Kit.OnWorld(new Rect(ZqGui.ScreenW - text.X / ZqGui.S - 200, text.Y / ZqGui.S, 200, 16), text.Text, color);
     }
 
-    private Rect Recorded(Rect r)
-    {
-        Rects.Add(ZqGui.Scr(r));
-        return r;
-    }
-
     private void ObserverBox(GameSession s)
     {
-        var r = Recorded(new Rect(ZqGui.ScreenW / 2 - 90, 70, 180, 30));
+        var r = new Rect(ZqGui.ScreenW / 2 - 90, 70, 180, 30);
+        ZqGui.Cover(r);
         ZqGui.Box(r, 8);
         ZqGui.Label(r.At(8, 7, 90, 16), "观战中", ZqGui.TextGold);
         if (ZqGui.Button(r.At(110, 4, 64, 22), "结束")) ScreenRequests.ObserverReturn(s);
@@ -65,7 +60,9 @@ public sealed partial class ExtraUi
         ZqGui.Fill(new Rect(0, 0, w, 40), new Color(0, 0, 0, 0.85f));
         ZqGui.Fill(new Rect(0, h - 40, w, 40), new Color(0, 0, 0, 0.85f));
         ZqGui.LabelCenter(new Rect(0, h - 30, w, 20), $"过场动画 {s.Screen.Movie}（手机版尚无影片）", ZqGui.TextWhite);
-        if (!ZqGui.Button(Recorded(new Rect(w - 90, h - 36, 80, 28)), "略过")) return;
+        var skip = new Rect(w - 90, h - 36, 80, 28);
+        ZqGui.Cover(skip);
+        if (!ZqGui.Button(skip, "略过")) return;
         ScreenRequests.EndScene(s, s.Screen.Movie);
         s.Screen.Movie = -1;
     }
@@ -75,7 +72,8 @@ public sealed partial class ExtraUi
         var marks = s.QuestExtra.TutorialMarks;
         for (var i = 0; i < marks.Count; i++)
         {
-            var r = Recorded(new Rect(8, 0.42f * ZqGui.ScreenH + 40 * i, 34, 34));
+            var r = new Rect(8, 0.42f * ZqGui.ScreenH + 40 * i, 34, 34);
+            ZqGui.Cover(r);
             ZqGui.Box(r, 6);
             ZqGui.LabelCenter(r, "?", ZqGui.TextGold);
             if (!Kit.Tapped(r)) continue;

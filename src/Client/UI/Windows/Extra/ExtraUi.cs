@@ -11,7 +11,8 @@ namespace Zq.UI.Windows;
 /// of the server. Unlike the other windows it is given the whole session and sends its requests itself. This file: which
 /// panels there are, which of them are open, and the hub that offers them.
 /// </summary>
-public sealed partial class ExtraUi
+/// <param name="last">That of the last session, whose calculator goes on.</param>
+public sealed partial class ExtraUi(ExtraUi? last = null)
 {
     private const string Prefix = "补齐.";
     private const string ChannelKey = "指挥频道", AllyKey = "同盟资讯", ContactsKey = "邮件联络人", RaceKey = "怪物赛跑", AirKey = "飞空艇传送";
@@ -21,9 +22,6 @@ public sealed partial class ExtraUi
         ChannelKey, AllyKey, "血盟技能", ContactsKey, "七封印", "任务道具", "打怪计数",
         "首领纪录", "活力与推荐", "仓位上限", RaceKey, "PVP 战绩", "方块游戏", "盟屋一览",
     ];
-
-    /// <summary>Pixels that its panels and notices covered in the last pass.</summary>
-    public readonly List<Rect> Rects = [];
 
     public Func<int, string> ClassName = id => Texts.Of($"职业 {id}");
     public Func<int, string> ItemName = id => Texts.Of($"物品 {id}");
@@ -42,10 +40,11 @@ public sealed partial class ExtraUi
     /// <summary>In the order of their opening, which is that of drawing. A panel may open or close one while they are drawn, hence the copy.</summary>
     private readonly List<Panel> _open = [], _pass = [];
 
+    /// <summary>Over the others, also when it was open already: they all appear in one place, and might hide it.</summary>
     public void Open(string key)
     {
-        if (Find(key) is { } panel) panel.Scroll = panel.SecondScroll = 0;
-        else _open.Add(new Panel(key));
+        Close(key);
+        _open.Add(new Panel(key));
     }
 
     public void Close(string key)
@@ -57,12 +56,8 @@ public sealed partial class ExtraUi
 
     private Panel? Find(string key) => _open.Find(panel => panel.Key == key);
 
-    /// <summary>Whether the point, in pixels, lies on something of it.</summary>
-    public bool Hit(float x, float y) => Rects.Cover(new(x, y)) || PromptRect.Contains(new(x, y));
-
     public void Draw(GameSession? s)
     {
-        Rects.Clear();
         if (s == null) return;
         Bind(s);
         Notices(s);

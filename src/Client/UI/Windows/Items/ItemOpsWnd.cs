@@ -11,12 +11,9 @@ public sealed class ItemOpsWnd
 {
     private const string Boxes = "背包操作.", CountBox = "背包操作.数量";
 
-    public Rect ScreenRect, AskRect;
+    public Rect AskRect;
     public Func<int, string> ItemName = _ => "";
     public Func<bool> CanCrystallize = () => false;
-
-    /// <summary>The server hasn't answered yet for the item with that object id.</summary>
-    public Func<int, bool> Waits = _ => false;
 
     /// <summary>What to do, the object id, how many.</summary>
     public Action<ItemOp, int, long>? OnDo;
@@ -30,14 +27,13 @@ public sealed class ItemOpsWnd
     /// <param name="inventory">The inventory window, in pixels.</param>
     public void Draw(Rect inventory, InventoryItem? item)
     {
-        ScreenRect = default;
         if (item == null || item.Equipped || inventory.W <= 0) return;
 
         var crystallize = item.IsGear && CanCrystallize();
         var above = ZqGui.Units(inventory);
         float width = crystallize ? 208 : 140;
         var r = ZqGui.OnScreen(new Rect(above.Right - 10 - width, above.Bottom - 2, width, 32));
-        ScreenRect = ZqGui.Scr(r);
+        ZqGui.Cover(r);
         ZqGui.Nine(r, "Windows.Windows_DF_Drawer_Bg", 6);
         if (ZqGui.Button(r.At(6, 4, 60, 24), "摧毁")) Ask(item, ItemOp.Destroy);
         if (ZqGui.Button(r.At(70, 4, 60, 24), "丢下")) Ask(item, ItemOp.Drop);
@@ -63,7 +59,7 @@ public sealed class ItemOpsWnd
         if (item is { Equipped: false }) Ask(item, kind);
     }
 
-    public void Cancel()
+    private void Cancel()
     {
         _ask = 0;
         TextBox.Release(Boxes);
@@ -86,8 +82,8 @@ public sealed class ItemOpsWnd
         ZqGui.Box(r, 20);
         Kit.Group(r.At(10, 10, 299, 92));
         ZqGui.Tex(r.At(17, 17, 32, 32), "Icon.Icon_DF_Exclamation");
-        var stack = item.Count > 1;
-        if (stack && Keys.Return(CountBox) && !Waits(item.ObjectId)) Confirm(item);
+        var (stack, waits) = (item.Count > 1, bag.Parting.Waits(item.ObjectId));
+        if (stack && Keys.Return(CountBox) && !waits) Confirm(item);
         ZqGui.Paragraph(r.At(55, 14, 248, stack ? 44 : 70), Question(item));
         if (stack)
         {
@@ -95,7 +91,7 @@ public sealed class ItemOpsWnd
             _count = TextBox.Draw(r.At(106, 72, 120, 17), CountBox, _count, 12, numeric: true);
             if (ZqGui.Button(r.At(230, 70, 40, 20), "全部")) TakeAll(item);
         }
-        using (ZqGui.Off(Waits(item.ObjectId)))
+        using (ZqGui.Off(waits))
             if (ZqGui.Button(r.At(75, 106, 82, 27), "确定")) Confirm(item);
         if (ZqGui.Button(r.At(161, 106, 82, 27), "取消")) Cancel();
     }

@@ -53,7 +53,7 @@ public sealed partial class MapWnd
         else DrawSmallButtons(w, me);
         if (!Guide || Big) return;
         var pane = w.At(w.R.W + 2, 28, 360, 346);
-        w.Attach(pane);
+        ZqGui.Cover(pane);
         DrawGuide(pane);
     }
 

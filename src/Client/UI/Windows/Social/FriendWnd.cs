@@ -14,7 +14,7 @@ public sealed class FriendWnd
     private static readonly WindowFrame Frame = new("好友名单", "好友名单", 240, 330, Spots.BesideMiddle(60)) { Boxes = Boxes };
 
     public bool Open;
-    public Rect ScreenRect, AskRect;
+    public Rect ScreenRect;
     public Func<int, string> ClassName = _ => "";
     public Action<string>? OnInvite, OnDelete;
     public Action<string, string>? OnSend;
@@ -26,9 +26,6 @@ public sealed class FriendWnd
     private string? _sel;
     private string _input = "";
     private Mode _mode;
-
-    /// <summary>Forgets what belonged to another character.</summary>
-    public void Reset() => (Open, _sel, _input, _mode, _row) = (false, null, "", Mode.Buttons, 0);
 
     public void Draw(FriendState? friends)
     {
@@ -50,9 +47,8 @@ public sealed class FriendWnd
 
     public void DrawAsk(FriendState? friends)
     {
-        AskRect = default;
         if (string.IsNullOrEmpty(friends?.InviteFrom)) return;
-        var answer = Kit.Ask("好友邀请", $"{friends.InviteFrom} 想加你为好友", "同意", "拒绝", ref AskRect, w: 240, yPart: 0.35f);
+        var answer = Kit.Ask("好友邀请", $"{friends.InviteFrom} 想加你为好友", "同意", "拒绝", w: 240, yPart: 0.35f);
         if (answer != Answer.None) OnAnswer?.Invoke(answer == Answer.Yes);
     }
 
@@ -69,6 +65,7 @@ public sealed class FriendWnd
 
     private void DrawRow(Rect r, Friend friend)
     {
+        using var about = ZqGui.About(friend.Name);
         Kit.Mark(r, friend.Name == _sel);
         ZqGui.Fill(r.At(4, 6, 7, 7), friend.Online ? new Color(0.35f, 0.85f, 0.4f) : new Color(0.35f, 0.35f, 0.35f));
         var text = friend.Level > 0 ? Texts.Of($"{friend.Name}  Lv{friend.Level} {ClassName(friend.ClassId)}") : friend.Name;

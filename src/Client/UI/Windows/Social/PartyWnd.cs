@@ -20,7 +20,7 @@ public sealed class PartyWnd
         94, 95, 96, 97, 98, 103, 104, 105, 110, 111, 112, 115, 116,
     ];
 
-    public Rect ScreenRect, PetRect, BuffRect;
+    public Rect ScreenRect, PetRect;
     public Action<int>? OnSelect;
     public Action? OnPetClick;
     public Func<int, string> SkillName = _ => "", SkillIcon = _ => "";
@@ -41,7 +41,7 @@ public sealed class PartyWnd
 
     public void Draw(PartyState? party, PetState? pet, SkillState? skills)
     {
-        ScreenRect = PetRect = BuffRect = default;
+        ScreenRect = PetRect = default;
         var petTop = party is { InParty: true } ? DrawParty(party).Bottom + 8 : Top;
         if (pet?.Pet != null) DrawPet(pet.Pet, petTop);
         if (skills != null) DrawEffects(Penalties?.Invoke() ?? [], skills.Buffs);
@@ -54,6 +54,7 @@ public sealed class PartyWnd
         var members = party.Members;
         var r = ZqGui.Stretch("队伍", ZqGui.Grip("队伍", new Rect(Left, Top, Width, MemberH * members.Count)));
         ZqGui.SmallFrame(r, rightEdge: false);
+        ZqGui.Cover(r);
         ScreenRect = ZqGui.Scr(ZqGui.WithGrip(r));
         for (var i = 0; i < members.Count; i++)
         {
@@ -67,6 +68,7 @@ public sealed class PartyWnd
 
     private void DrawMember(Rect row, PartyMember member, bool leads)
     {
+        using var about = ZqGui.About(member.ObjectId);
         ZqGui.Tex(row.At(5, 4, 13, 13), Mages.Contains(member.ClassId) ? "PARTYWND.party_styleicon1_2" : "PARTYWND.party_styleicon1_1");
         if (leads) ZqGui.Tex(row.At(19, 3, 13, 13), "PARTYWND.party_leadericon");
         ZqGui.LabelCenter(row.At(20, 2, row.W - 40, 17), member.Name, ZqGui.TextWhite);
@@ -81,6 +83,7 @@ public sealed class PartyWnd
     {
         var r = ZqGui.Stretch("宠物", ZqGui.Grip("宠物", new Rect(Left, top, Width, 44)));
         ZqGui.SmallFrame(r, rightEdge: true);
+        ZqGui.Cover(r);
         PetRect = ZqGui.Scr(ZqGui.WithGrip(r));
         ZqGui.LabelCenter(r.At(4, 2, r.W - 8, 17), PetName(pet), ZqGui.TextWhite);
         var y = r.Y + 21;
@@ -100,7 +103,7 @@ public sealed class PartyWnd
         if (count == 0) return;
         var r = ZqGui.Grip("增益", new Rect(212, 6, 292, (count + IconsInLine - 1) / IconsInLine * 24 + 4));
         ZqGui.Fill(r, new Color(0.05f, 0.05f, 0.05f, 0.45f));
-        BuffRect = ZqGui.Scr(ZqGui.WithGrip(r));
+        ZqGui.Cover(r);
         for (var k = 0; k < count; k++)
         {
             var cell = r.At(2 + k % IconsInLine * 24, 2 + k / IconsInLine * 24, 23, 23);
