@@ -52,7 +52,10 @@ internal sealed class Clicks
         seen.Last = _frame;
     }
 
-    /// <summary>When all controls have been seen.</summary>
+    /// <summary>Before the pass that sees all controls as they are when the frame's events are through: a hair later, to tell them from the rest.</summary>
+    public void Settle() => _frame = Math.BitIncrement(_frame);
+
+    /// <summary>After that pass.</summary>
     public void EndFrame()
     {
         if (_byHand) Forget(_frame);   // the player has put it away himself

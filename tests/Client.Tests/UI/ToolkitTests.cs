@@ -36,6 +36,28 @@ public class ToolkitTests
         Assert.Equal(1, hits);
     }
 
+    [Theory]
+    [InlineData(0.05f)]
+    [InlineData(0.5f)]
+    public void WhatThePlayerHasOpenedTakesHisNextPressHoweverFastOrSlowTheFramesAre(float frame)
+    {
+        var (open, chosen) = (false, "");
+        using var s = new Screen(() =>
+        {
+            if (ZqGui.Button(new Rect(0, 0, 80, 20), "性别 ▼")) open = !open;
+            if (open && ZqGui.Button(new Rect(0, 20, 80, 20), "女")) chosen += "女";
+            if (ZqGui.Button(new Rect(0, open ? 40 : 20, 80, 20), "发型 ▼")) chosen += "发型";   // the list pushes it down
+        });
+        foreach (var y in new[] { 10, 30 })
+        {
+            s.Gui.Move(40, y);
+            s.Gui.Press(40, y);
+            s.Gui.Release();
+            s.Gui.Frame(frame);
+        }
+        Assert.Equal("女", chosen);
+    }
+
     [Fact]
     public void AnUnsteadyHandClosesAWindowThoughItMovesIt()
     {
