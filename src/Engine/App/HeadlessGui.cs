@@ -85,20 +85,34 @@ public sealed class HeadlessGui : IFrameStages, IDisposable
 
     public void Release(int button = 0) => Send(new InputEvent(InputKind.Release) { Pointer = Pointer, Button = button });
 
-    /// <summary>Press and release, a frame each, as a person does.</summary>
+    /// <summary>A look, then press and release, a frame each, as a person does.</summary>
     public void Click(float x, float y, int button = 0)
     {
-        Press(x, y, button);
-        Frame();
-        Release(button);
-        Frame();
+        Look();
+        PressAndRelease(x, y, button);
     }
 
     /// <summary>Clicks the middle of the topmost visible text.</summary>
     public void Click(string text)
     {
+        Look();
         var at = (Find(text) ?? throw new InvalidOperationException($"\"{text}\" isn't on the screen")).Visible.Center;
-        Click(at.X, at.Y);
+        PressAndRelease(at.X, at.Y);
+    }
+
+    /// <summary>As long as it takes until a press counts for what is there now.</summary>
+    public void Look()
+    {
+        Frame();
+        Frame(0.22f);
+    }
+
+    private void PressAndRelease(float x, float y, int button = 0)
+    {
+        Press(x, y, button);
+        Frame();
+        Release(button);
+        Frame();
     }
 
     /// <summary>A finger comes down, moves or is lifted. As in a window, the interface sees finger 0 as the left button.</summary>

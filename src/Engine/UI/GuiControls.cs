@@ -1,3 +1,5 @@
+using System.Numerics;
+using Zq.Engine.Devices;
 using Zq.Engine.Graphics;
 
 namespace Zq.Engine.UI;
@@ -14,46 +16,62 @@ public static partial class Gui
     private static readonly Color Face = new(0.2f, 0.22f, 0.27f), FaceOver = new(0.26f, 0.29f, 0.36f), FaceDown = new(0.13f, 0.14f, 0.18f);
     private static readonly Color Edge = new(0.45f, 0.42f, 0.34f);
 
-    // The button under the last press: where it was, and which press.
-    private static Rect _pressed;
-    private static int _pressedId;
-
     /// <summary>
-    /// Whether the press that is going on counts for the control that it lies on. Of a double click only the first press does,
-    /// unless the control takes repeats: then the later ones count too, if the first hit this very control and thing.
+    /// To be asked in every pass by all that can be clicked: true once for a press and release on it that the player can have
+    /// meant for it. Of a double click only the first press counts. Others see the press too, and the first that matches the
+    /// release keeps it.
     /// </summary>
-    /// <param name="repeatsOn">For a control that takes repeats: the id of what it shows, or 0 where that never changes.</param>
-    public static bool ClaimClick(Rect rect, int? repeatsOn = null) => GuiHost.Current.Events.Clicks.Claim(Place(rect), repeatsOn);
+    /// <param name="shows">What makes it another control in the same place: its caption, or the id of its thing.</param>
+    /// <param name="over">Whether the pointer is on it; only asked at presses and releases.</param>
+    /// <param name="repeats">It also takes the later presses of a series, if the first one hit it.</param>
+    /// <param name="slip">Pixels that the pointer may move before the release.</param>
+    public static bool Clicked(Rect rect, int shows, bool over, bool repeats = false, float slip = float.MaxValue)
+    {
+        if (Event is not { RawKind: not GuiEventKind.Repaint } e) return false;
+        var control = Seen(rect, shows);
+        if (over && e.Kind == GuiEventKind.MouseDown) Clicks.Hit(control);
+        if (!over || e.Kind != GuiEventKind.MouseUp || !Clicks.CountsFor(control, repeats, slip)) return false;
+        e.Use();
+        return true;
+    }
 
-    /// <summary>This click has done what a double click does: the second press of its pair counts for nothing.</summary>
-    public static void SpendClick() => GuiHost.Current.Events.Clicks.Spend();
+    /// <summary>The same for what answers to the press itself: also to the later ones of a series, and none of them is a click any more.</summary>
+    public static bool Pressed(Rect rect, int shows, bool over)
+    {
+        if (Event is not { RawKind: not GuiEventKind.Repaint } e) return false;
+        var control = Seen(rect, shows);
+        if (!over || e.Kind != GuiEventKind.MouseDown) return false;
+        Clicks.Hit(control);
+        e.Use();
+        return Clicks.Take(control);
+    }
 
-    private static Rect Place(Rect rect) => new(ToScreen(rect.Position).X, ToScreen(rect.Position).Y, rect.W, rect.H);
+    /// <summary>The press lies on something that is no control, such as the world: what comes to lie there gets no second half of a double click.</summary>
+    public static void PressedBeside() => Clicks.Hit(new Clicks.Control(new Rect(0, 0, ScreenWidth, ScreenHeight), 0));
+
+    /// <summary>The press that is going on will be no click; with <paramref name="pair"/> the second one of its double click neither.</summary>
+    public static void SpendPress(bool pair = false) => Clicks.Spend(pair);
+
+    private static Clicks Clicks => GuiHost.Current.Events.Clicks;
+
+    private static Clicks.Control Seen(Rect rect, int shows)
+    {
+        Vector2 a = ToScreen(rect.Position), b = ToScreen(rect.Position + rect.Size);
+        var control = new Clicks.Control(new Rect(a.X, a.Y, b.X - a.X, b.Y - a.Y), shows);
+        Clicks.See(control);
+        return control;
+    }
 
     public static bool Button(Rect rect, string text, GuiStyle? style = null)
     {
-        if (Event is not { } e) return false;
         style ??= Skin.Button;
-        var place = Place(rect);
-        var held = _pressedId == e.PressId && _pressed == place;
-        switch (e.Kind)
+        var over = PointerIn(rect);
+        if (Event is { Kind: GuiEventKind.Repaint })
         {
-            case GuiEventKind.MouseDown when PointerIn(rect):
-                (_pressed, _pressedId) = (place, e.PressId);
-                e.Use();
-                break;
-            case GuiEventKind.MouseUp when held:
-                _pressedId = 0;
-                if (!PointerIn(rect)) break;
-                e.Use();
-                return ClaimClick(rect);
-            case GuiEventKind.Repaint:
-                var over = PointerIn(rect);
-                PaintFrame(rect, style.Background, held && over ? FaceDown : over ? FaceOver : Face);
-                Label(rect, text, style);
-                break;
+            PaintFrame(rect, style.Background, over ? Input.Pressing ? FaceDown : FaceOver : Face);
+            Label(rect, text, style);
         }
-        return false;
+        return Clicked(rect, text.GetHashCode(), over);
     }
 
     /// <summary>The background of a control, or the built-in plain look that needs no pictures.</summary>

@@ -42,5 +42,10 @@ public sealed class GuiEvent
     public bool Alt { get; internal set; }
     public bool Command { get; internal set; }
 
-    public void Use() => Kind = GuiEventKind.Used;
+    /// <summary>Whoever acts on an event uses it, so that nobody else does.</summary>
+    public void Use()
+    {
+        Kind = GuiEventKind.Used;
+        GuiHost.Current.Events.Clicks.ByHand();
+    }
 }

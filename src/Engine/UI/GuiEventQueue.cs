@@ -25,7 +25,7 @@ internal sealed class GuiEventQueue(TextEditor editor)
     private bool _compositionEnded;     // by an event of this frame
 
     /// <summary>Counted as the presses are taken out: the passes of one tell where the next would be its double.</summary>
-    public ClickSeries Clicks { get; } = new();
+    public Clicks Clicks { get; } = new();
 
     public void Push(in InputEvent input)
     {

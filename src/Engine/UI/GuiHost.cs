@@ -51,9 +51,11 @@ public sealed class GuiHost : IDisposable
     public void Run(int width, int height, bool seen = true)
     {
         (Width, Height, Seen) = (width, height, seen);
+        Events.Clicks.BeginFrame(Time.RealNow);
         while (Events.Next(_event)) Pass(frontToBack: true);
         Events.Still(_event, GuiEventKind.Layout);
         Pass(frontToBack: false);
+        Events.Clicks.EndFrame();
         Events.Still(_event, GuiEventKind.Repaint);
         Editor.BeginPaint();
         if (seen) _painter.Begin(width, height);

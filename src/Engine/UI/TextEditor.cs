@@ -52,7 +52,7 @@ internal sealed class TextEditor(ITextInput input)
         {
             // No key of his has ended it: the box was taken away, and he goes on typing.
             _deafUntil = Time.RealNow + DeafSeconds;
-            if (Gui.Event is { Kind: GuiEventKind.KeyDown } key) key.Use();
+            if (Gui.Event is { Kind: GuiEventKind.KeyDown } key) key.Kind = GuiEventKind.Ignore;
         }
         Focus = id;
         Input.TextHasFocus = id != null || Deaf;
@@ -103,11 +103,9 @@ internal sealed class TextEditor(ITextInput input)
             else text = PaintFocused(rect, box, style);
             return text;
         }
-        if (e.Kind == GuiEventKind.MouseDown && Gui.PointerIn(rect))
-        {
-            Press(id, e, rect, box, style);
-            return text;
-        }
+        var over = e.Kind == GuiEventKind.MouseDown && Gui.PointerIn(rect);
+        if (Gui.Pressed(rect, id.GetHashCode(), over)) Press(id, e, rect, box, style);
+        if (over) return text;
         if (id != Focus || e.Kind is GuiEventKind.Used or GuiEventKind.Ignore or GuiEventKind.Layout) return text;
         Prepare(rect, box, style);
         switch (e.Kind)
@@ -152,8 +150,6 @@ internal sealed class TextEditor(ITextInput input)
 
     private void Press(string id, GuiEvent e, Rect rect, in Box box, GuiStyle style)
     {
-        e.Use();
-        if (!Gui.ClaimClick(rect, repeatsOn: id.GetHashCode())) return;
         if (id != Focus) SetFocus(id);
         if (_keyboard == null) OpenKeyboard(box);
         // Every click selects the whole of a number, however unsteady the hand: a digit added to a count multiplies it.

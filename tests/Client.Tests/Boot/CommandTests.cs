@@ -94,6 +94,7 @@ public class CommandTests
         game.Press("F9");
         game.Until(() => s.World.Me!.Sitting, "sitting");
 
+        game.Skip(1);   // the buttons move up when the macro ends
         game.Press("删除");
         game.Skip(1);
         game.Press("确定删除");

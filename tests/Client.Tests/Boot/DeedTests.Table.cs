@@ -182,7 +182,8 @@ public sealed partial class DeedTests
         # skills
         <- 90 D=2 D=2 D=21 D=3 D=9 D=400 D D=22 D=4 D=9 D=650 D
         SP 650                                   -> 73 D=22 D=4 D=2
-        学习                                     -> 7C D=22 D=4 D=2
+        学习                                     -> 7C D=22 D=4 D=2; 50 <- 5F D=1 D=0 D=4 D=22 C=0 C
+        hides SP 650
         关闭                                     -> nothing <- 5F D=1 D=0 D=103 D=22 C=0 C; 18 me D=1 D=13 D=90000
         技能, [火球], 技能强化                   -> 50; D0:000E D=22 D=103 <- FE:002A D=22 D=103 D D D=2 D=104 D=203
         first +4                                 -> D0:0046 D=0 D=22 D=104 <- FE:005E D=0 D=22 D=104 D=500 D=80 D D=57 D=900 D=0 D=0
@@ -257,7 +258,8 @@ public sealed partial class DeedTests
         shows 37/120, shows 15/64, shows 8/51, hides 回到村庄
         <- 00 me D D=0 D D=0 D=0 D=0 D=0
         hides 原地复活, 回到城堡                 -> 7D D=2 <- 01 me
-        hides 回到城堡
+        hides 回到城堡                           <- 32 here D me S=阿强 D D D D=20 Q F 6*{D} 4*{D=100} 4*{D} B208 B112 12*{D} speeds 3*{D}
+        shows 阿强
 
         # talk
         say "小满 晚上见                         -> 49 S=晚上见 D=2 S=小满
@@ -297,6 +299,8 @@ public sealed partial class DeedTests
         大牛, 血盟情报                           -> D0:0016 D=0 S=大牛 <- FE:003E D=0 S=大牛 S= D=6 S=青云 S=
         阶级变更, 新阶级…=4, 确定                -> D0:0015 S=大牛 D=4; D0:0016 D=0 S=大牛 <- FE:003E D=0 S=大牛 S= D=4 S=青云 S=
         称号, 新称号…=先锋, 确定                 -> 0B S=大牛 S=先锋; D0:0016 D=0 S=大牛 <- FE:003E D=0 S=大牛 S=先锋 D=4 S=青云 S=
+        阶级变更                                 -> nothing <- FE:003E D=0 S=小满 S= D=6 S=青云 S=
+        hides 新阶级（1～9）：                   -> nothing <- FE:003E D=0 S=大牛 S=先锋 D=4 S=青云 S=
         驱逐                                     -> nothing
         确定驱逐？                               -> 29 S=大牛
         权限编辑                                 -> D0:0013 <- FE:003C D=2 D=3 D=0 D=4 D=1
@@ -328,7 +332,7 @@ public sealed partial class DeedTests
         # quests and macros
         <- 86 H=2 D=2 D D=3 D; E8 D C C=1 C D=12 S=招呼 S= S= C=3 C=1 C C=3 D=0 C=0 S=你好
         任务, 磨坊的怪声, 详细信息, 放弃任务     -> 62
-        确定放弃？                               -> 63 D=3
+        确定放弃？                               -> 63 D=3; 62
         系统, 按键宏(Alt+R), 招呼, 编辑, 缩写=呼, 储存 -> CD D=12 S=招呼 S= S=呼 C=3 C=1 C=1 C=3 D=0 C=0 S=你好
         删除                                     -> nothing
         确定删除                                 -> CE D=12
@@ -338,7 +342,7 @@ public sealed partial class DeedTests
         动作, twice [自由传送]                   -> D0:0051 D=0
         矿坑, 删除                               -> nothing
         确定删除？                               -> D0:0051 D=3 D=8; D0:0051 D=0
-        村口, 改名, 名字=老家/家, 确定           -> D0:0051 D=2 D=5 S=老家 D=4 S=家; D0:0051 D=0
+        村口, 改名, 矿坑, 名字=老家/家, 确定     -> D0:0051 D=2 D=5 S=老家 D=4 S=家; D0:0051 D=0
         储存目前位置, 名字=河边/河, 确定         -> D0:0051 D=1 S=河边 D=1 S=河; D0:0051 D=0
         村口, 传送                               -> D0:0051 D=4 D=5 <- FE:009A D D=2 D=2 D=100 D D D D=6 D=150 D D D
         目的地 6…                                -> D0:0038 D=4 D=6

@@ -50,6 +50,14 @@ internal sealed class Hands(HeadlessGui gui)
     /// <summary>The second half of a double click.</summary>
     public void Again() => gui.Click(gui.Pointer.X, gui.Pointer.Y);
 
+    /// <summary>At once, however new it is; the test lets go.</summary>
+    public void Press(string what)
+    {
+        var at = Middle(Find(what));
+        gui.Press(at.X, at.Y);
+        gui.Frame();
+    }
+
     private void Click(int drawn) => gui.Click(Middle(drawn).X, Middle(drawn).Y);
 
     private Vector2 Middle(int drawn) => gui.Drawn[drawn].Visible.Center;

@@ -28,7 +28,10 @@ public sealed class LatePackTests
         var data = Environment.GetEnvironmentVariable("ZQ_DATA") ?? Fill(files);
         var packs = Directory.GetFileSystemEntries(data);
         var complete = Visit(data, null, "");
-        Assert.Empty(packs.SelectMany(pack => complete.Split('\n').Except(Visit(data, pack, complete).Split('\n')).Select(line => $"{Path.GetFileName(pack)}: {line}")));
+        Assert.Empty(
+            from pack in packs
+            from missed in complete.Split('\n').Except(Visit(data, pack, complete).Split('\n'))
+            select $"{Path.GetFileName(pack)}: {missed}");
     }
 
     /// <summary>One thing of each kind.</summary>
@@ -46,7 +49,8 @@ public sealed class LatePackTests
         w.Write($"Maps/{home}-music.json", """{"volumes":[{"id":1,"files":[],"min":[0,0,0],"max":[1,1,1]}]}""");
         w.Write("Maps/门与船.json", $$$"""{"maps":{"{{{home}}}":[{"class":"Door","file":"StaticMeshes/Box.glb","zq":[{{{x}}},{{{y}}},0]}]}}""");
         w.Write("Sky/WhiteCloud.png", picture);
-        w.Write($"geodata/{home}.zqj", [.. Enumerable.Repeat<byte[]>([0, .. BitConverter.GetBytes((short)SampleWorld.StartZ)], 65536).SelectMany(flat => flat)]);
+        byte[] flat = [0, .. BitConverter.GetBytes((short)SampleWorld.StartZ)];
+        w.Write($"geodata/{home}.zqj", [.. Enumerable.Repeat(flat, 65536).SelectMany(bytes => bytes)]);
         w.Write("Animations/MFighter-绑骨.glb", ActorRig.Model(["body_u"], "Wait"));
         w.Write("Npcs/a.glb", ActorRig.Model(["a_u"], "Wait"));
         w.Write("Npcs/NPC模型索引.json", $$$"""{"{{{Elder}}}": {"model": "a.glb"}}""");
@@ -99,7 +103,8 @@ public sealed class LatePackTests
         return string.Join('\n', lines.Order(StringComparer.Ordinal));
     }
 
-    private static string Line(Renderer part) => $"{part.Object.Name}: {Has(part.Material, "_MainTex")} {Has(part.Material, "_Ctrl0")} {Has(part.Material, "_L0")}";
+    private static string Line(Renderer part) =>
+        $"{part.Object.Name}: {Has(part.Material, "_MainTex")} {Has(part.Material, "_Ctrl0")} {Has(part.Material, "_L0")}";
 
     private static bool Has(Material? material, string picture) => material?.GetTexture(picture) is { Width: > 2 };   // a stand-in has two pixels
 }

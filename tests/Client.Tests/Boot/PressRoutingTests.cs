@@ -78,6 +78,7 @@ public sealed class PressRoutingTests : IDisposable
 
         // The button lies on the window's title now: a drag from it would take the window along.
         _rig.Receive("39 S=小梅 D");
+        Gui.Look();
         Gui.Press(button.X, button.Y);
         Gui.Frame();
         Gui.Drag(button.X + 5, button.Y);
@@ -156,6 +157,25 @@ public sealed class PressRoutingTests : IDisposable
             Gui.Click("最多");
         }));
         Assert.Equal((true, shop), (Gui.Shows("9999"), Top));
+    }
+
+    [Fact]
+    public void AListThatHangsOutOfTheBoardIsPressedLikeIt()
+    {
+        Open(Key.I);
+        MoveTop(new Vector2(300, 600));
+        _rig.Receive($"7B C=1 8*{{S}} S={string.Concat(Enumerable.Repeat("行<br1>", 60))}<combobox\tvar=c\tlist=\"甲;乙\">");
+        Gui.Frame(1);
+        var board = Top;
+        Gui.Move(board.Center.X, board.Center.Y);
+        for (var i = 0; i < 40; i++) Gui.Wheel(1);
+        Gui.Frame(1);
+        Gui.Click("▼");
+        Gui.Frame(1);
+        Assert.True(Gui.Find("乙")!.Value.Rect.Y > board.Bottom);
+        Gui.Click("乙");
+        Gui.Frame(1);
+        Assert.Equal((false, true, board), (Gui.Shows("甲"), Gui.Shows("乙"), Top));
     }
 
     [Fact]

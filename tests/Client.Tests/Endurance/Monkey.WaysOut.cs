@@ -47,7 +47,7 @@ internal sealed partial class Monkey
             if (Gui.Find("重新开始") is { } restart) Tap(restart);
             if (InWorld) Dismiss();
             if (InWorld) _rig.Screen.MenuPick("SystemMenu");
-            Step();
+            Gui.Look();
         }
         if (InWorld) Fault("no way to restart: " + string.Join(" | ", Gui.Drawn.Select(d => d.Text).Distinct().TakeLast(30)));
     }

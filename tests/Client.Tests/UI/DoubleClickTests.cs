@@ -26,6 +26,7 @@ public sealed class DoubleClickTests : IDisposable
         {
             for (var i = 0; i < 2; i++) cell(new Rect(100 * i, 0, 100, 40), _things[i]);
         };
+        _screen.Gui.Look();
         var hitch = false;
         foreach (var step in script)
         {

@@ -26,7 +26,7 @@ public sealed class Screen : IDisposable
             ZqGui.DrawTip();
             ZqGui.DragFinish();
         });
-        Gui.Frame();
+        Gui.Look();
     }
 
     public void Click(float x, float y) => Gui.Click(x, y);

@@ -1,6 +1,6 @@
 using System.Numerics;
-using Zq.Engine.Audio;
 using Zq.Data.Common;
+using Zq.Engine.Audio;
 using Zq.Engine.Scenes;
 using Zq.Sandbox.World;
 using Zq.World.Coords;

@@ -26,7 +26,7 @@ public class TextEditTests
                 if (submitted) Submits++;
                 Other = TextEdit.Draw("b", new Rect(10, 300, 200, 20), Other, MaxLength, kind, style, out _);
             });
-            Gui.Frame();
+            Gui.Look();
         }
 
         /// <summary>Presses before the character with that number, all being ideographs of 10 pixels.</summary>

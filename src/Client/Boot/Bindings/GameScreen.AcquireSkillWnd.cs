@@ -7,6 +7,7 @@ public sealed partial class GameScreen
 {
     private void WireAcquireSkill()
     {
+        _learnWnd = new();
         S.Learn.Opened += () => Front("技能学习");
 
         _learnWnd.SkillName = Names.Skill;
@@ -14,7 +15,11 @@ public sealed partial class GameScreen
         _learnWnd.ItemName = Names.Item;
 
         _learnWnd.OnInfo = (id, level) => AcquireSkillRequests.Info(S, id, level);
-        _learnWnd.OnLearn = (id, level) => AcquireSkillRequests.Learn(S, id, level);
+        _learnWnd.OnLearn = (id, level) =>
+        {
+            AcquireSkillRequests.Learn(S, id, level);
+            Ask("技能");
+        };
         _learnWnd.OnClose = () => AcquireSkillRequests.Close(S);
     }
 }

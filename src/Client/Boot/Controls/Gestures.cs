@@ -87,8 +87,7 @@ internal sealed class Gestures(bool pinches = true)
         if (!OverUi(at))
         {
             TextBox.Release();   // the player turns to the world: the keys are the game's again
-            // The world is one large control: a double click that began there presses nothing on the page that it has opened.
-            Gui.ClaimClick(new Rect(0, 0, Gui.ScreenWidth, Gui.ScreenHeight));
+            Gui.PressedBeside();
         }
         if (e.ClickCount >= 2 && Input.Touches.Count == 0) _guiDouble = at;
     }

@@ -112,9 +112,8 @@ public static class UiTex
         var entry = Index.GetValueOrDefault(packed);
         var file = entry != null ? packed : "登录器界面/" + AfterLast(name, '/').Replace('.', '_');
         if (Decoded.TryGetValue(file, out var picture) && picture.Checksum == (entry?.Crc32 ?? 0)) return picture;
-        picture = entry != null
-            ? Prepare(name, OpenZips.Read(entry), entry.FullName[..^4].EndsWith(Double, StringComparison.OrdinalIgnoreCase) ? 2 : 1) with { Checksum = entry.Crc32 }
-            : BuiltIn(name, file);
+        var density = entry?.FullName[..^4].EndsWith(Double, StringComparison.OrdinalIgnoreCase) == true ? 2 : 1;
+        picture = entry != null ? Prepare(name, OpenZips.Read(entry), density) with { Checksum = entry.Crc32 } : BuiltIn(name, file);
         if (picture != null) Decoded[file] = picture;
         return picture;
     }

@@ -106,6 +106,7 @@ public sealed partial class NpcDialogView : Component
         _scroll.Input(view, _height);
 
         string? action;
+        using (ZqGui.About(_items))
         using (Gui.BeginGroup(ZqGui.Scr(view))) action = DrawUnits(textWidth, view.H);
         if (action != null && !_scroll.Dragged) OnAction?.Invoke(action);
     }

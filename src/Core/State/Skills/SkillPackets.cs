@@ -17,6 +17,8 @@ public static class SkillList
             Enchanted = r.ReadC() != 0,
         });
         s.Skills.RaiseChanged();
+        // No request brings the trainer's list anew: what has been learned leaves it.
+        if (s.Learn.List.RemoveAll(row => s.Skills.Find(row.Id)?.Level >= row.Level) > 0) s.Learn.Raise();
     }
 }
 

@@ -29,10 +29,11 @@ public ref struct ItemGrid<T>(Rect area, IReadOnlyList<T> list, int firstRow, in
 }
 
 /// <summary>An item's cell after it was drawn: what the pointer does with it.</summary>
-public readonly struct Cell(Rect r, Texture? icon)
+/// <param name="shows">The item's id: who presses it doesn't mean the one that has moved up since.</param>
+public readonly struct Cell(Rect r, Texture? icon, int shows)
 {
     public Rect R => r;
-    public bool Tapped => Kit.Tapped(r);
+    public bool Tapped => ZqGui.Hit(ZqGui.Scr(r), thing: shows);
 
     /// <summary>Also for the later clicks of a double click, as long as the cell holds the thing of that id.</summary>
     public bool TappedAgain(int id) => ZqGui.RapidHit(ZqGui.Scr(r), id);

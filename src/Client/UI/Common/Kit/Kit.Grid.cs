@@ -30,12 +30,12 @@ public static partial class Kit
 
     /// <summary>An item with icon, count and enchant level.</summary>
     public static Cell Item(Rect r, int itemId, long count = 1, int enchant = 0, bool selected = false) =>
-        Icon(r, UiTex.ItemIcon(itemId), count, enchant, selected);
+        Icon(r, UiTex.ItemIcon(itemId), count, enchant, selected, shows: itemId);
 
     /// <summary>The same for anything with an icon: skills, actions, macros.</summary>
-    public static Cell Icon(Rect r, Texture? icon, long count = 1, int enchant = 0, bool selected = false)
+    public static Cell Icon(Rect r, Texture? icon, long count = 1, int enchant = 0, bool selected = false, int shows = 0)
     {
         ZqGui.ItemCell(r, icon, count, enchant, selected: selected);
-        return new Cell(r, icon);
+        return new Cell(r, icon, shows);
     }
 }

@@ -106,9 +106,11 @@ public static partial class Kit
     public static Answer Ask(object id, GuiText question, string yes, string? no, float w = 260, float yPart = 0.3f)
     {
         var r = new Rect((ZqGui.ScreenW - w) / 2, ZqGui.ScreenH * yPart, w, 96);
+        var text = question.ToString();
         using var _ = ZqGui.Layer(id, r);
+        using var about = ZqGui.About(text);
         ZqGui.Box(r, 20);
-        ZqGui.LabelCenter(r.At(8, 14, w - 16, 18), question, ZqGui.TextWhite);
+        ZqGui.LabelCenter(r.At(8, 14, w - 16, 18), text, ZqGui.TextWhite);
         if (no == null) return ZqGui.Button(r.At((w - 84) / 2, 56, 84, 24), yes) ? Answer.Yes : Answer.None;
         if (ZqGui.Button(r.At(24, 56, 84, 24), yes)) return Answer.Yes;
         return ZqGui.Button(r.At(w - 108, 56, 84, 24), no) ? Answer.No : Answer.None;
@@ -162,7 +164,7 @@ public struct TapRule()
     public Tap Press(int id)
     {
         var use = id == Selected && Age < 3;
-        if (use) Gui.SpendClick();
+        if (use) Gui.SpendPress(pair: true);
         Selected = id;
         _at = use ? double.NegativeInfinity : Time.RealNow;
         return use ? Tap.Use : Tap.Select;

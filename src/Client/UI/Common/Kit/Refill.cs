@@ -2,7 +2,7 @@ namespace Zq.UI.Common;
 
 /// <summary>
 /// Notices that a list is not the one of the last pass: the server has sent it anew, or it is another tab's or another
-/// session's. A press that began on the old list is then no click, so that nobody buys what has slid under the pointer.
+/// session's.
 /// </summary>
 public struct Refill
 {
@@ -13,7 +13,6 @@ public struct Refill
     {
         if (ReferenceEquals(list, _list) && serial == _serial) return false;
         (_list, _serial) = (list, serial);
-        ZqGui.ForgetPress();
         return true;
     }
 }

@@ -13,56 +13,48 @@ public static partial class ZqGui
     /// <summary>Width of the strip by which a panel is moved.</summary>
     public const float GripW = 12;
 
-    // The press that may become a click: where, and which one.
-    private static Vector2 _downAt;
-    private static int _downPress = -1;
-
-    /// <summary>The press that is going on will be no click.</summary>
-    public static void ForgetPress() => _downPress = -1;
+    private static int _about;
 
     /// <summary>
-    /// True once for a click: pressed and released inside without moving far. The press stays visible to others, so
-    /// the first control that matches the release keeps it. The second press of a double click is no click.
+    /// What is drawn until the scope closes is about that: a question's text, a letter, a line of a list. Where the captions
+    /// stay the same, this tells whether a press was meant for what lies there at its release.
+    /// </summary>
+    public static AboutScope About<T>(T thing) where T : notnull
+    {
+        var scope = new AboutScope(_about);
+        _about = HashCode.Combine(_about, thing);
+        return scope;
+    }
+
+    public readonly ref struct AboutScope(int before)
+    {
+        public void Dispose() => _about = before;
+    }
+
+    /// <summary>
+    /// True once for a click: pressed and released inside without moving far. The second press of a double click is none.
     /// With <paramref name="allowDouble"/> it is one, at once, if the first press hit the same <paramref name="thing"/> here.
     /// </summary>
-    public static bool Hit(Rect screenRect, bool allowDouble = false, int thing = 0)
-    {
-        if (!allowDouble) return Clicked(screenRect, repeatsOn: null);
-        if (Gui.Event is not { Kind: GuiEventKind.MouseDown } e || e.ClickCount % 2 != 0 || !Over(screenRect)) return Clicked(screenRect, thing);
-        ForgetPress();
-        e.Use();
-        return Gui.ClaimClick(screenRect, thing);
-    }
+    public static bool Hit(Rect screenRect, bool allowDouble = false, int thing = 0) =>
+        allowDouble && Gui.Event is { Kind: GuiEventKind.MouseDown, ClickCount: var count } && count % 2 == 0
+            ? Gui.Pressed(screenRect, thing ^ _about, Over(screenRect))
+            : Clicked(screenRect, thing, allowDouble);
 
     /// <summary>For what a player hammers: every click counts, however fast, as long as the first one hit the same <paramref name="thing"/> here.</summary>
-    public static bool RapidHit(Rect screenRect, int thing = 0) => Clicked(screenRect, thing);
+    public static bool RapidHit(Rect screenRect, int thing = 0) => Clicked(screenRect, thing, repeats: true);
 
-    private static bool Clicked(Rect screenRect, int? repeatsOn)
-    {
-        if (Gui.Event is not { Kind: GuiEventKind.MouseDown or GuiEventKind.MouseUp } e || !Over(screenRect)) return false;
-        if (e.Kind == GuiEventKind.MouseDown)
-        {
-            (_downAt, _downPress) = (e.ScreenPointer, e.PressId);
-            if (repeatsOn != null) Gui.ClaimClick(screenRect, repeatsOn);   // the thing may be another by the release
-            return false;
-        }
-        var down = Gui.ToGui(_downAt);
-        if (_downPress != e.PressId || !screenRect.Contains(down) || Vector2.DistanceSquared(down, e.Pointer) > 144 * S * S) return false;
-        ForgetPress();
-        e.Use();
-        return Gui.ClaimClick(screenRect, repeatsOn);
-    }
+    private static bool Clicked(Rect screenRect, int thing, bool repeats) =>
+        Gui.Clicked(screenRect, thing ^ _about, Gui.Event is { Kind: GuiEventKind.MouseDown or GuiEventKind.MouseUp } && Over(screenRect), repeats, 12 * S);
 
     /// <summary>A window's close button: larger than it looks, and on a phone it reacts to the press.</summary>
     public static bool CloseHit(Rect button)
     {
         if (!IsMobile) return Hit(Scr(new Rect(button.X - 6, button.Y - 6, 28, 28)));
         var finger = Scr(new Rect(button.X - 16, button.Y - 12, button.W + 26, button.H + 26));
-        if (Gui.Event is not { Kind: GuiEventKind.MouseDown } e || !Over(finger)) return false;
+        if (!Gui.Pressed(finger, _about, Over(finger))) return false;
         WindowDrag.Cancel();
         _gripDrag.Drop();
-        e.Use();
-        return Gui.ClaimClick(finger);
+        return true;
     }
 
     /// <summary>The rectangle where the player has dragged the window of that name; until then it lies whole on the screen.</summary>
@@ -161,7 +153,7 @@ public static partial class ZqGui
         {
             _stretchDrag.Take(id, e);
             _stretchLast = e.Pointer.X;
-            ForgetPress();
+            Gui.SpendPress();
             e.Use();
         }
         else if (_stretchDrag.Has(id, e) && e.Kind == GuiEventKind.MouseDrag)

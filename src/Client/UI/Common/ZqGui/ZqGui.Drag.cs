@@ -75,7 +75,7 @@ public static partial class ZqGui
             if (_dragCand.Kind >= 0)
             {
                 _dragging = _dragCand;
-                ForgetPress();
+                Gui.SpendPress();
                 e.Use();
             }
             else _dragCand = null;

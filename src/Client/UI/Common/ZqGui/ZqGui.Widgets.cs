@@ -67,8 +67,9 @@ public static partial class ZqGui
         var face = selected ? "tab.Tab_DF_Tab_Selected" : "tab.Tab_DF_Tab_Unselected";
         Nine(r, face, 8, 8, 8, 2);
         if (Painting && selected && UiTex.Find(face) == null) Border(r, TextGold);
-        Center(r, text, selected ? TextWhite : TextGray);
-        return Hit(Scr(r));
+        var caption = text.ToString();
+        Center(r, caption, selected ? TextWhite : TextGray);
+        return Hit(Scr(r), thing: caption.GetHashCode());
     }
 
     /// <summary>The pointer is on the rectangle with its button down: time for the pressed look.</summary>
@@ -79,7 +80,7 @@ public static partial class ZqGui
     {
         var caption = text.ToString();
         if (Painting) PaintButton(r, caption, Held(r));
-        return rapid ? RapidHit(Scr(r)) : Hit(Scr(r));
+        return Clicked(Scr(r), caption.GetHashCode(), rapid);
     }
 
     private static void PaintButton(Rect r, string caption, bool pressed)
@@ -101,7 +102,7 @@ public static partial class ZqGui
     /// <summary>A button with faces of its own, as pages bring them.</summary>
     public static bool Button(Rect r, string caption, Texture atRest, Texture held)
     {
-        if (!Painting) return Hit(Scr(r));
+        if (!Painting) return Hit(Scr(r), thing: caption.GetHashCode());
         var pressed = Held(r);
         if (!pressed) Fill(new Rect(r.X + 5, r.Bottom, r.W - 10, 2), Dark(0.45f));
         ButtonTex(Scr(r), pressed ? held : atRest);

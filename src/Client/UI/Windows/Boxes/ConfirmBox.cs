@@ -27,6 +27,7 @@ public sealed class ConfirmBox
 
         var r = ZqGui.Place(Key, new Rect((ZqGui.ScreenW - W) / 2, 0.32f * ZqGui.ScreenH, W, H));
         using var _ = ZqGui.Layer(Key, r);
+        using var about = ZqGui.About(ask);
         ScreenRect = ZqGui.Scr(r);
         ZqGui.Box(r, 20);
         Kit.Group(El(r, "GroupBox", 10, 10, 299, 92));
@@ -42,8 +43,6 @@ public sealed class ConfirmBox
     {
         _shown = ask;
         _text = (ask.Text ?? TextOf(ask)) is { Length: > 0 } text ? text : $"（讯息 {ask.Msg?.Id ?? 0}）";
-        // A press that began on a question whose time then ran out does not answer the next one.
-        ZqGui.ForgetPress();
     }
 
     private static void DrawCountdown(Rect gauge, ConfirmAsk ask)

@@ -52,6 +52,7 @@ public sealed class AcquireSkillWnd
         {
             var row = line.Cut(34);
             var skill = learn.List[row.Index];
+            using var about = ZqGui.About(skill.Id);
             row.Mark(row.Index == selected);
             if (UiTex.Get(SkillIcon(skill.Id)) != null) ZqGui.Tex(row.At(2, 1, 32, 32), SkillIcon(skill.Id));
             else ZqGui.Fill(row.At(2, 1, 32, 32), new Color(0.2f, 0.2f, 0.25f));

@@ -50,6 +50,7 @@ public sealed class HennaWnd
 
     private void Entry(Rect r, HennaEntry entry)
     {
+        using var about = ZqGui.About(entry.Symbol);
         var (name, effect) = Symbol(r.At(2, 2, 34, 34), entry.Symbol, entry.DyeItem);
         ZqGui.Label(r.At(40, 3, r.W - 40, 14), $"{name}  {effect}", entry.Allowed ? ZqGui.TextWhite : ZqGui.TextGray);
         ZqGui.Label(r.At(40, 20, r.W - 40, 14), $"染料 {entry.DyeCount} 个　费用 {entry.Fee:N0}{(entry.Allowed ? "" : "（职业不合）")}");

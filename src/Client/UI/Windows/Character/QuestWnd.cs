@@ -88,7 +88,7 @@ public sealed class QuestWnd(Preferences preferences)
         if (expanded) ZqGui.Label(r.At(34, RowH, r.W - 36, RowH), Progress(quest));
         if (!ZqGui.RapidHit(ZqGui.Scr(r), quest.Id)) return;
 
-        if (selected) Gui.SpendClick();   // a double click folds or unfolds once
+        if (selected) Gui.SpendPress(pair: true);   // a double click folds or unfolds once
         if (selected && !_open.Remove(quest.Id)) _open.Add(quest.Id);
         _sel = quest.Id;
         _abortArm.Clear();

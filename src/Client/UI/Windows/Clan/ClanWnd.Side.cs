@@ -14,8 +14,8 @@ public sealed partial class ClanWnd
     /// <summary>The button whose panel is open.</summary>
     private Btn? _side;
 
-    /// <summary>The prompt inside a member's details: "称号", "阶级" or none.</summary>
-    private string? _sub;
+    /// <summary>The prompt inside a member's details, "称号" or "阶级", and for whom.</summary>
+    private (string Kind, string Member)? _sub;
 
     private string _input = "";
     private int _warTab;
@@ -98,23 +98,24 @@ public sealed partial class ClanWnd
         Row("所属", clan.InfoUnit);
         Row(clan.InfoPledgeType == Academy ? "保证人" : "学徒／师父", OrNone(clan.InfoSponsor));
         _y += 6;
-        if (_sub == null) MemberButtons(clan);
-        else MemberPrompt(clan.InfoName, forTitle: _sub == "称号");
+        if (_sub?.Member != clan.InfoName) _sub = null;
+        if (_sub is var (kind, member)) MemberPrompt(member, forTitle: kind == "称号");
+        else MemberButtons(clan);
     }
 
     private void MemberButtons(ClanState clan)
     {
         var name = clan.InfoName;
-        if (ZqGui.Button(Line(116, 0, 110, 27), "称号")) Prompt("称号", clan.InfoTitle);
+        if (ZqGui.Button(Line(116, 0, 110, 27), "称号")) Prompt(("称号", name), clan.InfoTitle);
         if (name == MyName()) return;
         if (ZqGui.Button(Line(0, 0, 110, 27), "组队邀请")) Command("组队", name);
-        if (ZqGui.Button(Line(0, 31, 110, 27), "阶级变更")) Prompt("阶级", "");
+        if (ZqGui.Button(Line(0, 31, 110, 27), "阶级变更")) Prompt(("阶级", name), "");
         if (!Kit.Armed(Line(116, 31, 110, 27), ref _oustArm, name, "驱逐", "确定驱逐？")) return;
         Command("驱逐", name);
         _side = null;
     }
 
-    private void Prompt(string sub, string text)
+    private void Prompt((string Kind, string Member) sub, string text)
     {
         (_sub, _input) = (sub, text);
         TextBox.Focus(InputBox);
@@ -160,6 +161,7 @@ public sealed partial class ClanWnd
         using var view = _warScroll.Lines(area, wars.Count);
         foreach (var row in view.Rows(WarH, wars.Count))
         {
+            using var about = ZqGui.About(wars[row.Index]);
             ZqGui.Label(row.At(0, 3, 160, 18), wars[row.Index], ZqGui.TextWhite);
             if (!ZqGui.Button(row.At(164, 0, 62, 24), verb) || _warScroll.Dragged) continue;
             Command(verb, wars[row.Index]);

@@ -71,6 +71,7 @@ public sealed partial class ClanWnd
         if (clan?.InviteFrom is not { } from) return;
         var r = new Rect((ZqGui.ScreenW - 260) / 2, 0.42f * ZqGui.ScreenH, 260, 96);
         using var _ = ZqGui.Layer("血盟邀请", r);
+        using var about = ZqGui.About(from);
         ZqGui.Box(r, 20);
         ZqGui.LabelCenter(r.At(8, 14, r.W - 16, 18), $"邀请你加入血盟「{from}」", ZqGui.TextWhite);
         if (ZqGui.Button(r.At(30, 56, 85, 27), "同意")) OnAnswer?.Invoke(true);

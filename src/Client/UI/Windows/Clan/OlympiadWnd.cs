@@ -54,6 +54,7 @@ public sealed partial class OlympiadWnd
 
     private void MatchRow(Row row, OlyMatch match)
     {
+        using var about = ZqGui.About(match.Stadium);
         var running = match.State == Running;
         if (running) ZqGui.Fill(row.R, new Color(0.35f, 0.15f, 0.1f, 0.35f));
         MatchColumns[0].Draw(row, $"{match.Stadium + 1L}");

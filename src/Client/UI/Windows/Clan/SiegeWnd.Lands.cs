@@ -54,6 +54,7 @@ public sealed partial class SiegeWnd
 
     private void FortLine(Row row, FortRow fort, int chosen)
     {
+        using var about = ZqGui.About(fort.Id);
         if (fort.Id == chosen) ZqGui.Fill(row.R, new Color(0.35f, 0.3f, 0.18f, 0.4f));
         FortColumns[0].Draw(row, SiegeState.Fort(fort.Id));
         FortColumns[1].Draw(row, Or(fort.Owner, "无"));

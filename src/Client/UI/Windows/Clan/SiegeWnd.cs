@@ -33,7 +33,6 @@ public sealed partial class SiegeWnd
     private static readonly WindowFrame InfoFrame = Box("攻城资讯", "攻城资讯", 420, 360);
 
     private readonly ScrollArea _clans = ScrollArea.ByLines(ClanH), _times = ScrollArea.ByLines(TimeH);
-    private Refill _refill;
 
     /// <summary>0 attackers, 1 defenders.</summary>
     private int _tab;
@@ -52,8 +51,8 @@ public sealed partial class SiegeWnd
         if (!siege.InfoOpen) return;
         using var w = InfoFrame.Draw(ref siege.InfoOpen, ref InfoRect, Texts.Of($"{SiegeState.Castle(siege.CastleId)} 攻城资讯"));
         if (!w.Shown) return;
-        _refill.Happened(siege, siege.Serial);
 
+        using var about = ZqGui.About(siege.CastleId);
         var c = w.Content;
         OwnerLines(c, siege);
         var y = 34f;
@@ -100,6 +99,7 @@ public sealed partial class SiegeWnd
         foreach (var row in view.Rows(ClanH, clans.Count))
         {
             var clan = clans[row.Index];
+            using var about = ZqGui.About(clan.ClanId);
             ZqGui.Label(row.At(4, 2, 120, 14), clan.Name, ZqGui.TextWhite);
             ZqGui.Label(row.At(128, 2, 100, 14), clan.Leader);
             ZqGui.Label(row.At(232, 2, 90, 14), clan.Ally);

@@ -33,6 +33,7 @@ public sealed class AuctionWnd
             return;
         }
 
+        using var about = ZqGui.About(lot);
         var c = w.Content;
         if (auction.Item is { } item) Lot(c, item, auction);
         ZqGui.Label(c.At(0, 40, c.W, 14), $"目前最高价：{auction.Bid:N0} 金币", ZqGui.TextWhite);

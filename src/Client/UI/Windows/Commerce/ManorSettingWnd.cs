@@ -40,6 +40,7 @@ public sealed class ManorSettingWnd
             return;
         }
 
+        using var about = ZqGui.About(plan.Serial);
         var c = w.Content;
         Heads(c, crops);
         Rows(c, plan.Rows, crops);

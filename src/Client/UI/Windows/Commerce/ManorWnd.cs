@@ -94,6 +94,7 @@ public sealed class ManorWnd
         foreach (var row in Goods(c, "种子　剩余　价格（点一下选，填数量后按「买」）", manor.SeedShop.Count))
         {
             var (seed, price) = manor.SeedShop[row.Index];
+            using var about = ZqGui.About(Offer(manor, row.Index));
             row.Mark(row.Index == _sel);
             Write(row, 2, 200, Name(seed.ItemId), ZqGui.TextWhite);
             Write(row, 205, 80, $"{seed.Count:N0}", ZqGui.TextGray);
@@ -114,6 +115,7 @@ public sealed class ManorWnd
         foreach (var row in Goods(c, "作物　我有　收购庄园　价格（点一下＝我有的全卖）", manor.Sell.Count))
         {
             var crop = manor.Sell[row.Index];
+            using var about = ZqGui.About((crop.Obj, crop.Manor, crop.Price));
             var mine = bag.Loose(crop.Obj);
             Write(row, 2, 150, Name(crop.CropId), ZqGui.TextWhite);
             Write(row, 155, 60, $"{mine:N0}", ZqGui.TextGray);

@@ -52,6 +52,7 @@ public sealed class MultiSellWnd
 
         AmountRow(w.At(0, w.R.H - 35, w.R.W, 27), entry is { Stackable: true } ? MostAtOnce : 1);
         Kit.Note(w.At(11, w.R.H - 51, 280, 14), _note);
+        using (ZqGui.About((shop.MsListId, entry?.EntryId)))
         using (ZqGui.Off(shop.Exchange.Waits()))
             if (ZqGui.Button(w.El("OKButton", 295, 386, 85, 27), "交换")) Exchange(shop.MsListId, entry);
         if (ZqGui.Button(w.El("CancelButton", 381, 386, 85, 27), "取消")) Open = false;
@@ -73,6 +74,7 @@ public sealed class MultiSellWnd
             if (entries[row.Index].Products is not [var first, ..] products) continue;
             Kit.Item(row.At(1, 1, 34, 34), first.ItemId, first.Count, first.Enchant);
             ZqGui.Label(row.At(39, 10, area.W - 56, 16), $"{Name(first)}{(products.Count > 1 ? " 等" : "")}", ZqGui.TextWhite);
+            using var about = ZqGui.About(entries[row.Index].EntryId);
             if (Kit.Tapped(line)) Choose(row.Index);
         }
     }

@@ -56,6 +56,7 @@ public sealed class MyStoreWnd
             return;
         }
 
+        using var about = ZqGui.About(store.Serial);
         Candidates(w.UpperList("物品"), store);
         Lines(w.LowerList(store.Selling ? "出售清单" : "收购清单"), store);
         var box = w.InfoBox();

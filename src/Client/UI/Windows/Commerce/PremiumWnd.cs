@@ -103,6 +103,7 @@ public sealed class PremiumWnd
 
     private void Line(Row row, PremiumItem item)
     {
+        using var about = ZqGui.About(item.Num);
         row.Mark(ReferenceEquals(item, _sel));
         Kit.Item(row.At(2, 2, 32, 32), item.ItemId, item.Count);
         ZqGui.Label(row.At(40, 3, 281, 14), $"{MiscUi.Name(ItemName, item.ItemId)}  ×{item.Count:N0}", ZqGui.TextWhite);

@@ -38,6 +38,7 @@ public sealed class PreviewWnd
             return;
         }
 
+        using var about = ZqGui.About(tailor.Serial);
         var c = w.Content;
         ZqGui.Label(c with { H = 14 }, "点一下＝选／不选（同一部位只能一件）");
         Items(c.At(0, 18, c.W, c.H - 70), tailor.Items);

@@ -29,6 +29,7 @@ public sealed partial class RecipeShopWnd
         foreach (var row in Kit.BoxRows(box, OfferH, offers.Count, ref _row, step: 1))
         {
             var offer = offers[row.Index];
+            using var about = ZqGui.About((offer.RecipeId, offer.Cost));
             Kit.Icon(row.At(1, 1, 34, 34), Icon(offer.RecipeId));
             ZqGui.Label(row.At(40, 3, 185, 14), RecipeName(offer.RecipeId), ZqGui.TextWhite);
             ZqGui.Label(row.At(40, 19, 185, 14), $"制作费 {offer.Cost:N0}", ZqGui.TextGold);
@@ -40,6 +41,7 @@ public sealed partial class RecipeShopWnd
     private void Details(WindowScope w, RecipeShopState shop, int id, long money)
     {
         var (page, recipe, fee) = (w.R.Below(PageTop), Recipes.Get(id), Fee(shop.Offers, id));
+        using var about = ZqGui.About((id, fee));
         Kit.Icon(page.At(10, 0, 34, 34), Icon(id), recipe?.Count ?? 0);
         ZqGui.Label(page.At(50, 2, 200, 14), RecipeName(id), ZqGui.TextWhite);
         ZqGui.Label(page.At(10, 40, 240, 14), $"制作费 {fee:N0}", money < fee ? ZqGui.TextRed : ZqGui.TextGold);

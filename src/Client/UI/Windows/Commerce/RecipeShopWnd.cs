@@ -47,7 +47,7 @@ public sealed partial class RecipeShopWnd
     private int _topRow, _botRow;
     private string _note = "";
 
-    public void Close()
+    private void Close()
     {
         Open = false;
         _qty.Cancel();
@@ -76,6 +76,7 @@ public sealed partial class RecipeShopWnd
     private void DrawManage(WindowScope w, RecipeShopState shop, long money)
     {
         if (_setUp.Happened(shop, shop.ManageSerial)) Load(shop);
+        using var about = ZqGui.About(shop.ManageSerial);
         Book(Section(w, 34, "配方书（点一张填制作费）"), shop);
         Offered(Section(w, 172, "制作清单（点一张改制作费）"), shop);
 

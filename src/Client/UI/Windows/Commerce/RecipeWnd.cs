@@ -88,6 +88,7 @@ public sealed class RecipeWnd
 
     private void DrawMake(WindowScope w, RecipeState book)
     {
+        using var about = ZqGui.About(book.Current);
         Kit.Group(w.El("RecipeBg", 6, 35, 241, 92));
         if (Recipes.Get(book.Current) is { } recipe)
         {

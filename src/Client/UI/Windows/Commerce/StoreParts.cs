@@ -43,5 +43,6 @@ internal static class StoreParts
     public static bool FootButton(this WindowScope w, int place, string caption) => ZqGui.Button(w.At(4 + 84 * place, w.R.H - 35, 83, 27), caption);
 
     /// <summary>The item's cell with a count other than its own.</summary>
-    public static Cell Cell(this InventoryItem item, Rect r, long count, bool selected = false) => Kit.Item(r, item.ItemId, count, item.Enchant, selected);
+    public static Cell Cell(this InventoryItem item, Rect r, long count, bool selected = false) =>
+        Kit.Icon(r, UiTex.ItemIcon(item.ItemId), count, item.Enchant, selected, item.ObjectId);
 }

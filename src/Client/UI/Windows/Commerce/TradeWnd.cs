@@ -61,8 +61,17 @@ public sealed class TradeWnd
         CountRow(w.El("TradeNameTextConst", 12, 192, 70, 12), trade);
         MyOffer(w, trade);
         TheirOffer(w, trade);
-        if (ZqGui.Button(w.El("OKButton", 41, 464, 85, 27), trade.MyOk ? "已确定" : "确定") && !trade.MyOk) OnConfirm?.Invoke(true);
+        using (ZqGui.About(Worth(trade.TheirOffer)))
+            if (ZqGui.Button(w.El("OKButton", 41, 464, 85, 27), trade.MyOk ? "已确定" : "确定") && !trade.MyOk) OnConfirm?.Invoke(true);
         if (ZqGui.Button(w.El("CancelButton", 126, 464, 85, 27), "取消")) OnConfirm?.Invoke(false);
+    }
+
+    /// <summary>Another number for every other offer.</summary>
+    private static int Worth(List<InventoryItem> offer)
+    {
+        var worth = 0;
+        foreach (var item in offer) worth = HashCode.Combine(worth, item.ObjectId, item.Count);
+        return worth;
     }
 
     private void SortOut(TradeState trade)

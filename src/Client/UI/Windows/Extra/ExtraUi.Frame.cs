@@ -36,6 +36,7 @@ public sealed partial class ExtraUi
         foreach (var line in new RowList(area.At(4, 2, area.W - 26, RowH), scroll, Math.Min(rows.Count, scroll + lines)))
         {
             var row = line.Cut(RowH - 1);
+            using var about = ZqGui.About(rows[row.Index]);
             row.Mark(row.Index == selected);
             ZqGui.Label(row.R, rows[row.Index], ZqGui.TextWhite);
             if (row.Tapped) tapped = row.Index;

@@ -33,6 +33,7 @@ public sealed partial class ExtraUi
     public void DrawAccountPrompts(GameSession s)
     {
         using var _ = Begin();
+        using var about = ZqGui.About(PromptLayer);
         AccountPrompt(s);
     }
 
@@ -40,6 +41,7 @@ public sealed partial class ExtraUi
     public void DrawPrompts(GameSession s)
     {
         using var _ = Begin();
+        using var about = ZqGui.About(PromptLayer);
         if (!string.IsNullOrEmpty(s.Channel.InviteFrom)) AskChannel(s);
         else if (!string.IsNullOrEmpty(s.PartyExtra.LootingAskFrom)) AskLooting(s);
         else if (AccountPrompt(s)) return;
@@ -74,10 +76,12 @@ public sealed partial class ExtraUi
     private Rect Ask(float height, GuiText text, float textY = 14, Color? color = null)
     {
         var r = new Rect((ZqGui.ScreenW - 260) / 2, 0.3f * ZqGui.ScreenH, 260, height);
+        var question = text.ToString();
         PromptRect = ZqGui.Scr(r);
         ZqGui.Cover(r);
+        ZqGui.About(question);   // until the scope of all questions closes
         ZqGui.Box(r, 20);
-        ZqGui.LabelCenter(r.At(8, textY, r.W - 16, 18), text, color ?? ZqGui.TextWhite);
+        ZqGui.LabelCenter(r.At(8, textY, r.W - 16, 18), question, color ?? ZqGui.TextWhite);
         return r;
     }
 

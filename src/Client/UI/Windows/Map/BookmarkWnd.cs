@@ -7,9 +7,8 @@ namespace Zq.UI.Windows;
 /// <summary>The places that the player has saved to teleport to. The list is always the server's last one.</summary>
 public sealed class BookmarkWnd
 {
-    private enum Mode { List, Saving, Renaming }
-
     private const string Boxes = "自由传送.";
+    private static readonly Bookmark New = new();
 
     private static readonly WindowFrame Frame = new("自由传送", "我的传送", 260, 340, (_, _) => new(ZqGui.ScreenW / 2 + 20, 60));
 
@@ -22,16 +21,15 @@ public sealed class BookmarkWnd
     private Chosen<int> _sel;
     private Arm<int> _delArm = new();
     private int _row;
-    private Mode _mode;
     private string _name = "", _tag = "";
 
-    /// <summary>Forgets what belonged to another character.</summary>
-    public void Reset() => (Open, _sel, _mode) = (false, default, Mode.List);
+    /// <summary>The one whose name is being written; null while the list shows.</summary>
+    private Bookmark? _edit;
 
     public void Draw(BookmarkState? bookmarks)
     {
         using var w = Frame.Draw(Open && bookmarks != null, ref ScreenRect);
-        if (w.Closed) (Open, _mode) = (false, Mode.List);
+        if (w.Closed) (Open, _edit) = (false, null);
         if (!w.Shown) return;
         var (c, list) = (w.Content, bookmarks!.List);
 
@@ -42,8 +40,8 @@ public sealed class BookmarkWnd
         Kit.Pager(c.At(0, 20, c.W - 2, 186), list.Count - visible, ref _row);
         for (var i = _row; i < _row + visible && i < list.Count; i++) DrawRow(c.At(3, 20 + 20 * (i - _row), c.W - 22, 19), i, list[i], list[i] == selected);
 
-        if (_mode == Mode.List) DrawButtons(c.Below(214), selected);
-        else DrawEditor(c.Below(214), selected);
+        if (_edit == null) DrawButtons(c.Below(214), selected);
+        else DrawEditor(c.Below(214), _edit);
     }
 
     private void DrawRow(Rect r, int index, Bookmark mark, bool selected)
@@ -59,8 +57,8 @@ public sealed class BookmarkWnd
     private void DrawButtons(Rect c, Bookmark? selected)
     {
         if (ZqGui.Button(c.At(0, 0, 76, 24), "传送") && selected != null) OnTeleport?.Invoke(selected.Id);
-        if (ZqGui.Button(c.At(82, 0, 76, 24), "储存目前位置")) (_mode, _name, _tag) = (Mode.Saving, "", "");
-        if (ZqGui.Button(c.At(0, 30, 76, 24), "改名") && selected != null) (_mode, _name, _tag) = (Mode.Renaming, selected.Name, selected.Tag);
+        if (ZqGui.Button(c.At(82, 0, 76, 24), "储存目前位置")) (_edit, _name, _tag) = (New, "", "");
+        if (ZqGui.Button(c.At(0, 30, 76, 24), "改名") && selected != null) (_edit, _name, _tag) = (selected, selected.Name, selected.Tag);
 
         var armed = selected != null && _delArm.Is(selected.Id);
         if (!ZqGui.Button(c.At(82, 30, 76, 24), armed ? "确定删除？" : "删除") || selected == null || !_delArm.Press(selected.Id)) return;
@@ -68,7 +66,7 @@ public sealed class BookmarkWnd
         _sel.Clear();
     }
 
-    private void DrawEditor(Rect c, Bookmark? selected)
+    private void DrawEditor(Rect c, Bookmark mark)
     {
         ZqGui.Label(c.At(2, 2, 40, 14), "名字", ZqGui.TextGray);
         _name = TextBox.Draw(c.At(42, 0, c.W - 42, 18), Boxes + "名字", _name, 32);
@@ -77,8 +75,8 @@ public sealed class BookmarkWnd
 
         if (ZqGui.Button(c.At(0, 50, 70, 24), "确定") && !string.IsNullOrWhiteSpace(_name))
         {
-            if (_mode == Mode.Saving) OnSave?.Invoke(_name.Trim(), _tag.Trim());
-            else if (selected != null) OnModify?.Invoke(selected.Id, _name.Trim(), selected.Icon, _tag.Trim());
+            if (mark == New) OnSave?.Invoke(_name.Trim(), _tag.Trim());
+            else OnModify?.Invoke(mark.Id, _name.Trim(), mark.Icon, _tag.Trim());
             LeaveEditor();
         }
         if (ZqGui.Button(c.At(76, 50, 70, 24), "取消")) LeaveEditor();
@@ -86,7 +84,7 @@ public sealed class BookmarkWnd
 
     private void LeaveEditor()
     {
-        _mode = Mode.List;
+        _edit = null;
         TextBox.Release(Boxes);
     }
 }

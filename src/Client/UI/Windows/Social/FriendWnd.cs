@@ -27,9 +27,6 @@ public sealed class FriendWnd
     private string _input = "";
     private Mode _mode;
 
-    /// <summary>Forgets what belonged to another character.</summary>
-    public void Reset() => (Open, _sel, _input, _mode, _row) = (false, null, "", Mode.Buttons, 0);
-
     public void Draw(FriendState? friends)
     {
         using var w = Frame.Draw(Open && friends != null, ref ScreenRect);
@@ -68,6 +65,7 @@ public sealed class FriendWnd
 
     private void DrawRow(Rect r, Friend friend)
     {
+        using var about = ZqGui.About(friend.Name);
         Kit.Mark(r, friend.Name == _sel);
         ZqGui.Fill(r.At(4, 6, 7, 7), friend.Online ? new Color(0.35f, 0.85f, 0.4f) : new Color(0.35f, 0.35f, 0.35f));
         var text = friend.Level > 0 ? Texts.Of($"{friend.Name}  Lv{friend.Level} {ClassName(friend.ClassId)}") : friend.Name;

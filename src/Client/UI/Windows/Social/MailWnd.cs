@@ -59,7 +59,7 @@ public sealed class MailWnd
         _att.Clear();
     }
 
-    public void ClearDraft()
+    private void ClearDraft()
     {
         _to = _subj = _text = _adena = "";
         (_err, _cod, _picking) = (null, false, false);
@@ -119,6 +119,7 @@ public sealed class MailWnd
 
     private void DrawRow(Rect r, MailHeader letter, bool sent)
     {
+        using var about = ZqGui.About(letter.Id);
         ZqGui.Fill(r, new Color(0.12f, 0.11f, 0.09f, letter.Unread ? 0.85f : 0.45f));
         if (letter.Unread) ZqGui.Fill(r with { W = 3 }, new Color(0.95f, 0.8f, 0.4f));
         ZqGui.Label(r.At(6, 2, r.W - 60, 14), letter.Subject, letter.Unread ? ZqGui.TextWhite : ZqGui.TextGray);
@@ -135,6 +136,7 @@ public sealed class MailWnd
 
     private void DrawLetter(Rect c, MailBody letter)
     {
+        using var about = ZqGui.About(letter.Id);
         ZqGui.Label(c.At(2, 0, c.W, 14), $"{(letter.Sent ? "收件人：" : "寄件人：")}{(letter.BySystem ? "系统" : letter.Other)}", ZqGui.TextGold);
         ZqGui.Label(c.At(2, 16, c.W, 14), $"主题：{letter.Subject}", ZqGui.TextWhite);
         Kit.Group(c.At(0, 34, c.W, 150));

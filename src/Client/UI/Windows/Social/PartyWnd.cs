@@ -68,6 +68,7 @@ public sealed class PartyWnd
 
     private void DrawMember(Rect row, PartyMember member, bool leads)
     {
+        using var about = ZqGui.About(member.ObjectId);
         ZqGui.Tex(row.At(5, 4, 13, 13), Mages.Contains(member.ClassId) ? "PARTYWND.party_styleicon1_2" : "PARTYWND.party_styleicon1_1");
         if (leads) ZqGui.Tex(row.At(19, 3, 13, 13), "PARTYWND.party_leadericon");
         ZqGui.LabelCenter(row.At(20, 2, row.W - 40, 17), member.Name, ZqGui.TextWhite);

@@ -1,0 +1,136 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Zq.Engine.Devices;
+
+namespace Zq.Engine.UI;
+
+/// <summary>
+/// The one record of presses: what is a click, and on what. A press counts for what the player saw, so for a control that has
+/// lain there since a moment before it, and shows the same until the button comes up. What he has brought up himself he
+/// expects: that needs no moment. Presses that follow one another quickly on one spot are a series, a double click or a
+/// button being hammered, and belong to what the first of them hit.
+/// </summary>
+internal sealed class Clicks
+{
+    /// <summary>Seconds. Nobody reacts faster.</summary>
+    private const double Moment = 0.2;
+
+    // After a double click a shorter pause begins a new series: the next double click may follow soon.
+    private const double SecondWithin = 0.5, LaterWithin = 0.3;
+
+    // Pixels that the hand may stray: on what the first press hit, and anywhere else.
+    private const float OnControl = 16, Elsewhere = 6;
+    private const float FingerFactor = 4;
+
+    /// <param name="Place">On the screen.</param>
+    /// <param name="Shows">What makes it another control in the same place: its caption, the id of its thing.</param>
+    public readonly record struct Control(Rect Place, int Shows);
+
+    private readonly Dictionary<Control, (double Since, double Last)> _seen = [];
+    private readonly List<(Control Control, bool Counts)> _hit = [];
+    private double _frame, _frameBefore, _pressFrame;
+    private bool _byHand;
+    private Vector2 _first, _last;
+    private bool _ended = true;
+    private float _slipped;
+    private int _spent;
+
+    /// <summary>Which press of its series the last one was.</summary>
+    public int Count { get; private set; }
+
+    // ---- what lies on the screen ----
+
+    public void BeginFrame(double now) => (_frameBefore, _frame, _byHand) = (_frame, now, false);
+
+    /// <summary>What changes from here on in this frame is the player's doing.</summary>
+    public void ByHand() => _byHand = true;
+
+    public void See(in Control control)
+    {
+        ref var seen = ref CollectionsMarshal.GetValueRefOrAddDefault(_seen, control, out var known);
+        if (!known || seen.Last < _frameBefore) seen.Since = _byHand ? double.NegativeInfinity : _frame;
+        seen.Last = _frame;
+    }
+
+    /// <summary>When all controls have been seen.</summary>
+    public void EndFrame()
+    {
+        if (_byHand) Forget(_frame);   // the player has put it away himself
+    }
+
+    private void Forget(double lastSeenBefore)
+    {
+        foreach (var (control, seen) in _seen)
+            if (seen.Last < lastSeenBefore) _seen.Remove(control);
+    }
+
+    // ---- presses ----
+
+    /// <param name="pause">Seconds since the press before.</param>
+    public void Press(in InputEvent press, double pause)
+    {
+        Forget(_frameBefore - Moment);
+        var reach = (HitAround(press.Pointer) ? OnControl : Elsewhere) * (press.FromTouch ? FingerFactor : 1);
+        var again = !_ended && pause <= (Count == 1 ? SecondWithin : LaterWithin) && Vector2.Distance(_last, press.Pointer) <= reach;
+        if (!again)
+        {
+            (Count, _spent, _first) = (0, 0, press.Pointer);
+            _hit.Clear();
+        }
+        (_last, _pressFrame, _ended) = (press.Pointer, _frame, false);
+        Count++;
+    }
+
+    /// <summary>A press that was dragged away is the first half of nothing.</summary>
+    public void Release(in InputEvent release)
+    {
+        _slipped = Vector2.Distance(_last, release.Pointer);
+        _ended |= _slipped > FingerFactor * OnControl;
+    }
+
+    /// <summary>The press lies on that control, and maybe on others.</summary>
+    public void Hit(in Control control)
+    {
+        if (Count == 1) _hit.Add((control, _seen.TryGetValue(control, out var seen) && seen.Since <= _frameBefore - Moment));
+    }
+
+    /// <summary>Whether the last press, which has now been let go, is a click on the control under the pointer.</summary>
+    /// <param name="repeats">It takes every press of a series.</param>
+    public bool CountsFor(in Control control, bool repeats, float slip) =>
+        (Count == 1 || repeats) && _slipped <= slip && IsMeantFor(control) && !HasUncovered(_last);
+
+    /// <summary>The press counts for that control at once, and for nothing at its release.</summary>
+    public bool Take(in Control control)
+    {
+        var meant = IsMeantFor(control);
+        Spend();
+        return meant;
+    }
+
+    /// <summary>The last press will be no click; with <paramref name="pair"/> the second one of its double click neither.</summary>
+    public void Spend(bool pair = false) => _spent = pair ? Count + Count % 2 : Count;
+
+    /// <summary>It may have moved a little since, with its window.</summary>
+    private bool IsMeantFor(in Control control)
+    {
+        if (Count <= _spent || !control.Place.Contains(_first)) return false;
+        foreach (var (hit, counts) in _hit)
+            if (hit.Shows == control.Shows && hit.Place.Size == control.Place.Size) return counts;
+        return false;
+    }
+
+    private bool HitAround(Vector2 point)
+    {
+        foreach (var (control, _) in _hit)
+            if (control.Place.Contains(point)) return true;
+        return false;
+    }
+
+    /// <summary>What the press was meant for went a moment before it, and not by the player's hand.</summary>
+    private bool HasUncovered(Vector2 point)
+    {
+        foreach (var (control, seen) in _seen)
+            if (seen.Last < _pressFrame && control.Place.Contains(point)) return true;
+        return false;
+    }
+}

@@ -1,0 +1,83 @@
+namespace Zq.Client.Tests.Boot;
+
+// A press counts for what the player saw, and a quick hand loses none.
+public sealed partial class DeedTests
+{
+    private Hands Hand => new(_rig.Game.Gui);
+
+    /// <summary>A click of a twelfth of a second; the packets come while the button is down.</summary>
+    private void Click(string button, string meanwhile = "")
+    {
+        Hand.Press(button);
+        _rig.Game.Skip(0.08f);
+        Receive(meanwhile);
+        _rig.Game.Gui.Release();
+        _rig.Game.Gui.Frame();
+    }
+
+    [Fact]
+    public void AQuestionThatHasJustComeIsNotAnswered()
+    {
+        foreach (var (question, button) in new[]
+        {
+            ("39 S=小满 D", "同意"), ("70 D=501", "同意"), ("2C D S=小满 S=青云", "同意"), ("FE:001A S=小满", "同意"), ("FE:00BF S=小满 D=2", "同意"),
+            ("83 S=小满", "同意"), ("BB D S=小满", "确定"), ("F3 D=1510 D=0 D=0 D=501", "确定"), ("00 me D=1 D D=0 D D=0 D=0 D=0 D=0", "回到村庄"),
+        })
+        {
+            Receive(question);
+            _rig.Game.Skip(0.05f);
+            Click(button);
+            Expect("nothing", question);
+            _rig.Game.Skip(1);
+            Click(button);
+            Assert.True(_sent.Count == 1, question);
+            _sent.Clear();
+        }
+    }
+
+    /// <summary>Steps and packets that lead there, the button, and the packet that puts another thing under the same button.</summary>
+    [Theory]
+    [InlineData("", "19 D=501 S=<a~action=\"bypass~-h~pay\">好</a>", "好", "19 D=501 S=<a~action=\"bypass~-h~all\">好</a>")]
+    [InlineData("系统, 邮件箱", "FE:00AB D=35 D D S=小满 S=货款 S D=1 药水×40 D Q=5 D D=0", "付款收取",
+        "FE:00AB D=36 D D S=小满 S=货款 S D=1 药水×40 D Q=900000 D D=0")]
+    [InlineData("", "70 D=501; 14 D=501 H=1 长剑×1; 1B H=1 H D=8 D=101 Q=1 H H D H B26", "确定", "1B H=1 H D=9 D=600 Q=1 H H D H B26")]
+    [InlineData("", "DD D=3 D=0 D=80 D=90 D=-1", "制作", "DD D=5 D=0 D=80 D=90 D=-1")]
+    [InlineData("", "FE:002C D=3 D=1 D=9801 D=801 D C D C D D=4 Q=60 Q=9 C Q=90", "小麦", "FE:002C D=3 D=1 D=9801 D=801 D C D C D D=4 Q=60 Q=1 C Q=90")]
+    [InlineData("", "FE:0068 C D=17 Q=1000 D=600 长剑×1", "刷新", "FE:0068 C D=18 Q=1000 D=600 短弓×1")]
+    public void APressIsForWhatWasThereBeforeAndAtItsRelease(string steps, string before, string button, string after)
+    {
+        foreach (var step in Parts(steps, ",")) Hand.Do(step);
+        foreach (var isDown in new[] { true, false })
+        {
+            Receive(before);
+            _rig.Game.Skip(1);
+            _sent.Clear();
+            if (!isDown) Receive(after);
+            Click(button, meanwhile: isDown ? after : "");
+            Expect("nothing", button);
+        }
+        _rig.Game.Skip(1);
+        Click(button);
+        Assert.NotEmpty(_sent);
+    }
+
+    [Fact]
+    public void FiveClicksASecondAllCount()
+    {
+        Receive("45 D=1 D=1 D=2 D=9600 B20");
+        _rig.Game.Skip(1);
+        for (var shot = 1; shot <= 5; shot++)
+        {
+            Click("F3", meanwhile: $"21 H=1 H=2 魂弹×{2000 - shot}");
+            _rig.Game.Skip(0.08f);
+        }
+        Expect(string.Join(';', Enumerable.Repeat("19 D=9600 D=0", 5)), "the shortcut");
+
+        // What the player opens himself is no surprise to him.
+        Click("系统");
+        Click("邮件箱");
+        Expect("D0:0067", "the menu");
+        Click("写信");
+        Expect("D0:0065", "the tab");
+    }
+}
