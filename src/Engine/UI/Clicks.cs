@@ -115,7 +115,7 @@ internal sealed class Clicks
     {
         if (Count <= _spent || !control.Place.Contains(_first)) return false;
         foreach (var (hit, counts) in _hit)
-            if (hit.Shows == control.Shows && hit.Place.Size == control.Place.Size) return counts;
+            if (hit.Shows == control.Shows && Vector2.Distance(hit.Place.Size, control.Place.Size) < 1) return counts;
         return false;
     }
 

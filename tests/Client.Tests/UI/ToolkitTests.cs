@@ -37,6 +37,26 @@ public class ToolkitTests
     }
 
     [Fact]
+    public void AnUnsteadyHandClosesAWindowThoughItMovesIt()
+    {
+        var (open, r, closed) = (true, default(Rect), 0);
+        var frame = new WindowFrame("窗", "窗", 400.3f, 300, Spots.At(100.7f, 100));
+        using var s = new Screen(() =>
+        {
+            using var w = frame.Draw(ref open, ref r);
+            if (w.Closed) closed++;
+        }, 1600, 900);
+        for (var i = 1; i <= 5; i++, open = true)
+        {
+            s.Gui.Frame();
+            s.Gui.Frame(1);
+            var x = r.Right - 18 * ZqGui.S;
+            s.Drag((x, r.Y + 16 * ZqGui.S), (x + 3, r.Y + 17 * ZqGui.S), (x + 5, r.Y + 18 * ZqGui.S));
+            Assert.Equal(i, closed);
+        }
+    }
+
+    [Fact]
     public void AFigureStopsTurningWithItsButtonOrTheWindowsFocus()
     {
         var turns = 0;
