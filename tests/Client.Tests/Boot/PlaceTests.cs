@@ -310,7 +310,10 @@ public sealed class PlaceTests : IDisposable
         Assert.Equal(45, camera.FieldOfView);
         Run(2);
         Assert.True(_rig.S.Events.SpecialCam);
-        Assert.NotEqual(view.Position, camera.Object.Position);
+        var still = camera.Object.Position;
+        Assert.NotEqual(view.Position, still);
+        _rig.Receive($"D3 {At(0)} D=50 D=1");
+        Assert.NotEqual(still, camera.Object.Position);
         Run(3);
         Assert.Equal(view, (camera.Object.Position, camera.FieldOfView));
     }
