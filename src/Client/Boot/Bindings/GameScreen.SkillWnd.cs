@@ -69,6 +69,12 @@ public sealed partial class GameScreen
             if (type == SkillEnchantWnd.RouteChange) SkillEnchantRequests.RouteChange(S, id, level);
             else if (type == SkillEnchantWnd.Blessed) SkillEnchantRequests.EnchantSafe(S, id, level);
             else SkillEnchantRequests.Enchant(S, id, level);
+            Ask("技能");
+        };
+        S.Skills.Changed += () =>
+        {
+            var enchant = S.Skills.Enchant;
+            if (_enWnd.Open && S.Skills.Find(enchant.SkillId) is { } skill && skill.Level != enchant.Level) AimSkillEnchant(skill);   // its routes are others now
         };
     }
 }
