@@ -217,6 +217,7 @@ public sealed partial class SandboxRoadTests
         Command(s, "learn", () => s.Learn.Open);
         AcquireSkillRequests.Info(s, 3, 2);
         AcquireSkillRequests.Learn(s, 3, 2);
+        SkillRequests.RequestList(s);
         PumpUntil(() => s.Learn.InfoSp > 0 && s.Skills.Find(3)!.Level == 2 && s.Shortcuts.Slots[1].Level == 2, s);
 
         var strength = s.World.My.Str;
@@ -245,7 +246,9 @@ public sealed partial class SandboxRoadTests
         SkillEnchantRequests.Detail(s, 0, 3, 101);
         PumpUntil(() => s.Skills.Enchant is { Routes: [101, 201], Cur.Chance: > 0 }, s);
         SkillEnchantRequests.Enchant(s, 3, 101);
+        SkillRequests.RequestList(s);
         PumpUntil(() => s.Skills.Enchant.LastResult >= 0, s);
+        Settle(s);
         Assert.Equal(s.Skills.Enchant.LastResult == 1 ? 101 : 15, s.Skills.Find(3)!.Level);
         AssertNothingWentWrong();
 

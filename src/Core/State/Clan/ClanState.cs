@@ -76,6 +76,9 @@ public sealed class ClanState
     public int EditMask;
     public bool HasEditMask;
 
+    /// <summary>For a grade's privileges.</summary>
+    public readonly Deed Asking = new();
+
     /// <summary>Counts the changes.</summary>
     public int Serial;
 
