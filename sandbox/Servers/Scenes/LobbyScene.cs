@@ -105,7 +105,7 @@ public static class LobbyScene
     {
         if (p.Selected is not { } me) return;
         p.Send(Packets.UserInfo(me));
-        if (!p.World.Terse) p.Send(Packet.Op(0x79).D(me.ObjectId).At(me).D(me.Heading)); // the own packet has no heading
+        p.Send(Packet.Op(0x79).D(me.ObjectId).At(me).D(me.Heading)); // the own packet has no heading
         p.Send(Packets.Inventory(me, open: false));
         p.Send(Packets.SkillList(me));
         BookScene.SendAll(p);

@@ -160,6 +160,25 @@ public sealed class PressRoutingTests : IDisposable
     }
 
     [Fact]
+    public void AListThatHangsOutOfTheBoardIsPressedLikeIt()
+    {
+        Open(Key.I);
+        MoveTop(new Vector2(300, 600));
+        _rig.Receive($"7B C=1 8*{{S}} S={string.Concat(Enumerable.Repeat("行<br1>", 60))}<combobox\tvar=c\tlist=\"甲;乙\">");
+        Gui.Frame(1);
+        var board = Top;
+        Gui.Move(board.Center.X, board.Center.Y);
+        for (var i = 0; i < 40; i++) Gui.Wheel(1);
+        Gui.Frame(1);
+        Gui.Click("▼");
+        Gui.Frame(1);
+        Assert.True(Gui.Find("乙")!.Value.Rect.Y > board.Bottom);
+        Gui.Click("乙");
+        Gui.Frame(1);
+        Assert.Equal((false, true, board), (Gui.Shows("甲"), Gui.Shows("乙"), Top));
+    }
+
+    [Fact]
     public void TheOuterEdgeOfAHudHandleMovesOnlyThePanel()
     {
         var hud = _rig.Find<HudView>("战斗画面");

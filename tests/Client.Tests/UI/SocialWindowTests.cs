@@ -167,16 +167,13 @@ public sealed class SocialWindowTests : IDisposable
     }
 
     [Fact]
-    public void ABoardPageOpensOnceASession()
+    public void ABoardPageOpensOnce()
     {
         var board = new BoardWnd();
         board.Show("a", [], 1);
         board.Close();
         board.Show("a", [], 1);
         Assert.False(board.Open);
-        board.Reset();
-        board.Show("a", [], 1);
-        Assert.True(board.Open);
     }
 
     [Fact]

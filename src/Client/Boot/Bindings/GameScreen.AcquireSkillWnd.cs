@@ -7,6 +7,7 @@ public sealed partial class GameScreen
 {
     private void WireAcquireSkill()
     {
+        _learnWnd = new();
         S.Learn.Opened += () => Front("技能学习");
 
         _learnWnd.SkillName = Names.Skill;

@@ -6,6 +6,8 @@ public sealed partial class GameScreen
 {
     private void WireAction()
     {
+        _actWnd = new() { Open = _actWnd.Open };
+
         // what it sends
         _actWnd.OnPick = action => Pend(ShortcutType.Action, action.Id, 0, action.Name);
         _actWnd.OnUse = action =>

@@ -7,6 +7,7 @@ public sealed partial class GameScreen
 {
     private void BindAttribute()
     {
+        _attrWnd = new();
         S.Attribute.Opened += () =>
         {
             if (S.Attribute.EnchantOpen) Front("属性强化");

@@ -7,6 +7,7 @@ public sealed partial class GameScreen
 {
     private void WireAuction()
     {
+        _auctionWnd = new();
         S.Auction.Opened += () => Front("物品拍卖");
 
         _auctionWnd.ItemName = Names.Item;

@@ -3,7 +3,8 @@ using Zq.Data.Zqtext;
 namespace Zq.Boot;
 
 // The index of what joins windows and session. Each window has a file of its name here, in three blocks: the server opens
-// it, what it asks, what it sends. Windows outlive sessions: a binding also closes and empties what the last one left.
+// it, what it asks, what it sends. Before these it makes the window anew, so that nothing of the last session is left in it;
+// what the menu bar opens stays open.
 public sealed partial class GameScreen
 {
     /// <summary>For a new session, before its connection opens.</summary>

@@ -8,8 +8,9 @@ public sealed partial class GameScreen
 {
     private void BindBoard()
     {
+        (_boardWnd, _ptnWnd) = (new(), new());
+
         // the server opens it
-        _boardWnd.Reset();
         S.Board.Hidden += _boardWnd.Close;
         S.Board.Opened += () =>
         {

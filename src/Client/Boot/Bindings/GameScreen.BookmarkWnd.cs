@@ -7,8 +7,7 @@ public sealed partial class GameScreen
 {
     private void BindBookmark()
     {
-        // what the last session left
-        _bmWnd.Reset();
+        _bmWnd = new();
 
         // what it sends
         _bmWnd.OnSave = (name, tag) => ChangeBookmarks(s => BookmarkRequests.Save(s, name, icon: 1, tag));

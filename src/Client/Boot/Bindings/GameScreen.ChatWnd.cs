@@ -8,6 +8,8 @@ public sealed partial class GameScreen
 {
     private void BindChat()
     {
+        _chatWnd = new(Shell.Preferences, _chatWnd);
+
         // what the server says
         S.Chat.SystemMessage += message => AddChat(() => message.DisplayText);
         S.Chat.Said += line =>

@@ -8,6 +8,7 @@ public sealed partial class GameScreen
 {
     private void WireClan()
     {
+        _clanWnd = new() { Open = _clanWnd.Open };
         _clanWnd.ClassName = Names.Class;
         _clanWnd.MyName = MyName;
 

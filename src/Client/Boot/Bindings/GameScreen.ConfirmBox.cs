@@ -8,6 +8,8 @@ public sealed partial class GameScreen
 {
     private void BindConfirmBox()
     {
+        (_confirm, _invite) = (new(), new());
+
         // what they ask
         _confirm.TextOf = ask => ask.Msg?.DisplayText ?? "";
 

@@ -5,7 +5,7 @@ namespace Zq.Boot;
 
 public sealed partial class GameScreen
 {
-    private void WireDuel() => _duelWnd.ClassName = Names.Class;
+    private void WireDuel() => _duelWnd = new() { ClassName = Names.Class };
 
     /// <summary>The opponents can't be moved, so they make way for what would hide them.</summary>
     private void DrawDuel()

@@ -9,6 +9,7 @@ public sealed partial class GameScreen
 {
     private void WireFish()
     {
+        _fishWnd = new();
         S.RideFish.RideChanged += TellRide;
         _fishWnd.OnSkill = id => SkillRequests.Use(S, id, force: false, shift: false);
     }

@@ -7,6 +7,7 @@ public sealed partial class GameScreen
 {
     private void WireFreight()
     {
+        _freightWnd = new();
         S.Freight.Opened += () => Front("货运");
 
         _freightWnd.ItemName = Names.Item;

@@ -7,10 +7,9 @@ public sealed partial class GameScreen
 {
     private void BindFriend()
     {
-        const int whisper = 2;
+        _friendWnd = new();
 
-        // what the last session left
-        _friendWnd.Reset();
+        const int whisper = 2;
 
         // what the server tells
         S.Friends.Said += (from, text) => _chatWnd.Add(whisper, $"（好友）{from}：{text}");

@@ -7,6 +7,7 @@ public sealed partial class GameScreen
 {
     private void BindHenna()
     {
+        _hennaWnd = new();
         S.Henna.Opened += () => Front("纹样");
 
         _hennaWnd.Info = symbol => Hennas.Get(symbol) is { } row ? (row.Name, row.Icon, row.Add) : ("", "", "");

@@ -11,8 +11,8 @@ public sealed partial class GameScreen
 {
     private void WireInventory()
     {
-        _invSelObj = 0;
-        _itemOps.Cancel();
+        _invWnd = new() { Open = _invWnd.Open };
+        _itemOps = new();
 
         _invWnd.ItemName = _itemOps.ItemName = Names.Item;
         _itemOps.CanCrystallize = () => _s?.Skills.Find(ItemOpsRequests.CrystallizeSkill) != null;

@@ -7,6 +7,7 @@ public sealed partial class GameScreen
 {
     private void BindItemEnchant()
     {
+        _ieWnd = new();
         S.EnchantItem.Opened += () => Front("物品强化");
 
         _ieWnd.ItemName = Names.Item;

@@ -8,8 +8,7 @@ public sealed partial class GameScreen
 {
     private void BindMacro()
     {
-        // what the last session left
-        _macroWnd.Reset();
+        _macroWnd = new();
 
         // what it asks
         _macroWnd.SkillName = Names.Skill;

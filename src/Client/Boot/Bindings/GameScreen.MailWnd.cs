@@ -8,9 +8,7 @@ public sealed partial class GameScreen
 {
     private void BindMail()
     {
-        // what the last session left
-        _mailWnd.Open = false;
-        _mailWnd.ClearDraft();
+        _mailWnd = new();
 
         // what the server tells
         S.Mail.Arrived += () => AddChat("（邮件）有新的信到了——系统选单「邮件箱」");

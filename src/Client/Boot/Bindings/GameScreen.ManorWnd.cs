@@ -7,6 +7,7 @@ public sealed partial class GameScreen
 {
     private void WireManor()
     {
+        (_manorWnd, _manorSetWnd) = (new(), new());
         S.Manor.Opened += () => Front("庄园");
         S.ManorSetting.Opened += () => Front("庄园设定");
 

@@ -20,6 +20,8 @@ public sealed partial class GameScreen
 
     private void WireMap()
     {
+        _mapWnd = new() { Open = _mapWnd.Open };
+
         // what it asks
         _mapWnd.Me = () => _s?.World.Me is { } me ? MarkOf(me.Here, me.Name) : null;
         _mapWnd.Npcs = MapNpcs;

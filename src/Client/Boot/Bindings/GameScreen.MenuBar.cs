@@ -7,6 +7,8 @@ public sealed partial class GameScreen
 {
     private void WireMenuBar()
     {
+        _sysWnd = new() { Open = _sysWnd.Open };
+
         // what they ask
         _menu.IsOn = key => key switch
         {

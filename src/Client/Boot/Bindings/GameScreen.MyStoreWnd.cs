@@ -7,8 +7,7 @@ public sealed partial class GameScreen
 {
     private void BindMyStore()
     {
-        (_myStoreWnd.Open, _myStoreWnd.Msg) = (false, "");
-
+        _myStoreWnd = new();
         S.MyStore.Opened += ShowMyStore;
 
         _myStoreWnd.ItemName = Names.Item;

@@ -8,8 +8,7 @@ public sealed partial class GameScreen
 {
     private void BindNpcShop()
     {
-        _shopWnd.Open = _msWnd.Open = false;
-
+        (_shopWnd, _msWnd) = (new(), new());
         S.Shop.Opened += ShowNpcShop;
         S.Shop.MsOpened += () => Show(ref _msWnd.Open, "兑换");
 

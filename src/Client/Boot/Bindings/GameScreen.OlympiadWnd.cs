@@ -7,6 +7,7 @@ public sealed partial class GameScreen
 {
     private void WireOlympiad()
     {
+        _olyWnd = new();
         S.Olympiad.Opened += () =>
         {
             if (S.Olympiad.HeroOpen) Front("英雄名单");

@@ -9,8 +9,9 @@ public sealed partial class GameScreen
 {
     private void BindPartyMatch()
     {
+        _pmWnd = new();
+
         // the server opens it
-        _pmWnd.Reset();
         S.PartyMatch.Opened += () => Show(ref _pmWnd.Open, "寻找队友");
 
         // what it asks

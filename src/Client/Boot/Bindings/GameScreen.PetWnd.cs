@@ -7,8 +7,9 @@ public sealed partial class GameScreen
 {
     private void WirePet()
     {
+        (_petWnd, _petInv) = (new(), new());
+
         // the server opens it
-        _petWnd.Open = false;
         S.Pet.ShowWindow += () => Show(ref _petWnd.Open, "召唤");
 
         // what it asks

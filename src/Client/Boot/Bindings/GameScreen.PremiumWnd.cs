@@ -7,8 +7,7 @@ public sealed partial class GameScreen
 {
     private void BindPremium()
     {
-        _premWnd.AlarmOpen = false;
-
+        _premWnd = new();
         S.Premium.Opened += () => Front("领取道具");
 
         _premWnd.ItemName = Names.Item;

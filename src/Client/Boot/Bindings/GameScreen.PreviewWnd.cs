@@ -7,6 +7,7 @@ public sealed partial class GameScreen
 {
     private void WirePreview()
     {
+        _previewWnd = new();
         S.Preview.Opened += () => Front("试穿");
 
         _previewWnd.ItemName = Names.Item;

@@ -7,8 +7,7 @@ public sealed partial class GameScreen
 {
     private void BindPrivateStore()
     {
-        _psWnd.Close();
-
+        _psWnd = new();
         S.Store.Opened += () =>
         {
             _psWnd.StoreName = NameOf(S.Store.StoreId);

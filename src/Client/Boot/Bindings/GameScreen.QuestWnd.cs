@@ -7,6 +7,7 @@ public sealed partial class GameScreen
 {
     private void WireQuest()
     {
+        _questWnd = new(Shell.Preferences) { Open = _questWnd.Open };
         _questWnd.Name = Names.Quest;
         _questWnd.Tab = Names.QuestTab;
 

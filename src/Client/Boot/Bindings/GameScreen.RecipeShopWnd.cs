@@ -7,9 +7,7 @@ public sealed partial class GameScreen
 {
     private void BindRecipeShop()
     {
-        _rsWnd.Close();
-        _rsWnd.Msg = "";
-
+        _rsWnd = new();
         S.RecipeShop.ManageOpened += ShowMyWorkshop;
         S.RecipeShop.ShopOpened += ShowWorkshop;
 

@@ -7,6 +7,7 @@ public sealed partial class GameScreen
 {
     private void BindRecipe()
     {
+        _recipeWnd = new();
         S.Recipe.Opened += () => Front("生产");
 
         _recipeWnd.ItemName = Names.Item;

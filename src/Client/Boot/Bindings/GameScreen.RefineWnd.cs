@@ -7,6 +7,7 @@ public sealed partial class GameScreen
 {
     private void BindRefine()
     {
+        _refWnd = new();
         S.Refine.Opened += () =>
         {
             if (S.Refine.MakeOpen) Front("精炼");

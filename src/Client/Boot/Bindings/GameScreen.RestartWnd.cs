@@ -6,8 +6,9 @@ public sealed partial class GameScreen
 {
     private void BindRestart()
     {
+        _restartWnd = new();
+
         // the server opens it
-        _restartWnd.Hide();
         S.Combat.Died += death =>
         {
             if (death.ObjectId == MyId()) _restartWnd.Show(death);

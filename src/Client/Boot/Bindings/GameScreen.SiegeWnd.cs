@@ -6,6 +6,7 @@ public sealed partial class GameScreen
 {
     private void WireSiege()
     {
+        _siegeWnd = new();
         S.Siege.Opened += () =>
         {
             if (S.Siege.InfoOpen) Front("攻城资讯");

@@ -11,6 +11,7 @@ public sealed partial class GameScreen
 {
     private void WireSkill()
     {
+        _skWnd = new() { Open = _skWnd.Open };
         _skWnd.Name = Names.Skill;
         _skWnd.Icon = Names.SkillIcon;
         _skWnd.Magic = Names.SkillMagic;
@@ -50,8 +51,7 @@ public sealed partial class GameScreen
 
     private void WireSkillEnchant()
     {
-        _enWnd.Reset();
-
+        _enWnd = new();
         _enWnd.Name = Names.Skill;
         _enWnd.Icon = Names.SkillIcon;
         _enWnd.ItemName = Names.Item;

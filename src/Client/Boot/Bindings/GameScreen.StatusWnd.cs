@@ -6,6 +6,7 @@ public sealed partial class GameScreen
 {
     private void WireStatus()
     {
+        _stWnd = new() { Open = _stWnd.Open };
         _stWnd.ClassName = Names.Class;
         _stWnd.Henna = S.Henna.Bonus;
     }

@@ -7,6 +7,7 @@ public sealed partial class GameScreen
 {
     private void BindTrade()
     {
+        _tradeWnd = new();
         S.Deal.Changed += () =>
         {
             if (S.Deal.Partner != 0) Front("交易");

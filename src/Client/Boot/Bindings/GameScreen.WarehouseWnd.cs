@@ -7,8 +7,7 @@ public sealed partial class GameScreen
 {
     private void BindWarehouse()
     {
-        _whWnd.Open = false;
-
+        _whWnd = new();
         S.Warehouse.Opened += () => Show(ref _whWnd.Open, "仓库");
 
         _whWnd.ItemName = Names.Item;

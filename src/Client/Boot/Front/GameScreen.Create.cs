@@ -60,7 +60,7 @@ public sealed partial class GameScreen
         float w = Gui.ScreenWidth, h = Gui.ScreenHeight;
         var scale = MathF.Max(1, MathF.Min(h / 430, w / 760));
         ZqGui.BeginFrame(scale);
-        using var _ = ZqGui.Layer(Step.Create);
+        using var _ = ZqGui.Layer(this);
 
         if (!_races.Contains(_cRace)) _cRace = _races[0];
         if (_cRace > 3) _cType = 0;

@@ -10,6 +10,7 @@ using Zq.State.Quests;
 using Zq.State.Skills;
 using Zq.State.WorldInfo;
 using Zq.UI.Common;
+using Zq.UI.Windows;
 using Zq.World.Render;
 
 namespace Zq.Boot;
@@ -80,6 +81,13 @@ public sealed partial class GameScreen
 
     /// <summary>Asks for what that window shows: when it opens, and after a deed of the player's that changes it.</summary>
     private void Ask(string window) => Asks.GetValueOrDefault(window)?.Invoke(S);
+
+    /// <summary>For those that stayed open since the last session, and the bag: all that is paid, sold or sent is counted there.</summary>
+    private void AskForOpenWindows()
+    {
+        foreach (var (key, window) in MenuBar.Items)
+            if (key == "Inventory" || _menu.IsOn(key)) Ask(window);
+    }
 
     private static void AskClan(GameSession s)
     {

@@ -5,65 +5,66 @@ using Zq.UI.Windows;
 
 namespace Zq.Boot;
 
-// The windows of the world, and the order in which they lie over each other. They live as long as the screen.
+// The windows of the world, and the order in which they lie over each other. Bars and HUD live as long as the screen; each
+// session's bindings make the others anew, so the layers ask for a window's field whenever they draw.
 public sealed partial class GameScreen
 {
-    private readonly StatusWnd _stWnd = new();
-    private readonly InventoryWnd _invWnd = new();
+    private StatusWnd _stWnd = new();
+    private InventoryWnd _invWnd = new();
     private readonly MenuBar _menu = new();
     private readonly ShortcutBar _bar = new(Shell.Preferences);
-    private readonly ChatWnd _chatWnd = new(Shell.Preferences);
-    private readonly SkillWnd _skWnd = new();
-    private readonly SkillEnchantWnd _enWnd = new();
-    private readonly ActionWnd _actWnd = new();
-    private readonly SystemMenuWnd _sysWnd = new();
+    private ChatWnd _chatWnd = new(Shell.Preferences);
+    private SkillWnd _skWnd = new();
+    private SkillEnchantWnd _enWnd = new();
+    private ActionWnd _actWnd = new();
+    private SystemMenuWnd _sysWnd = new();
     private readonly PartyWnd _partyWnd = new();
-    private readonly PetWnd _petWnd = new();
-    private readonly InviteBox _invite = new();
-    private readonly QuestWnd _questWnd = new(Shell.Preferences);
-    private readonly PrivateStoreWnd _psWnd = new();
-    private readonly NpcShopWnd _shopWnd = new();
-    private readonly MultiSellWnd _msWnd = new();
-    private readonly MyStoreWnd _myStoreWnd = new();
-    private readonly TradeWnd _tradeWnd = new();
-    private readonly WarehouseWnd _whWnd = new();
-    private readonly ClanWnd _clanWnd = new();
-    private readonly MapWnd _mapWnd = new();
-    private readonly RestartWnd _restartWnd = new();
-    private readonly ConfirmBox _confirm = new();
-    private readonly ItemEnchantWnd _ieWnd = new();
+    private PetWnd _petWnd = new();
+    private InviteBox _invite = new();
+    private QuestWnd _questWnd = new(Shell.Preferences);
+    private PrivateStoreWnd _psWnd = new();
+    private NpcShopWnd _shopWnd = new();
+    private MultiSellWnd _msWnd = new();
+    private MyStoreWnd _myStoreWnd = new();
+    private TradeWnd _tradeWnd = new();
+    private WarehouseWnd _whWnd = new();
+    private ClanWnd _clanWnd = new();
+    private MapWnd _mapWnd = new();
+    private RestartWnd _restartWnd = new();
+    private ConfirmBox _confirm = new();
+    private ItemEnchantWnd _ieWnd = new();
     private readonly CastBar _castBar = new();
     private readonly ScreenMsg _scrMsg = new();
-    private readonly ItemOpsWnd _itemOps = new();
+    private ItemOpsWnd _itemOps = new();
     private readonly EtcStatusIcons _etcIcons = new();
-    private readonly HennaWnd _hennaWnd = new();
-    private readonly RecipeWnd _recipeWnd = new();
-    private readonly FriendWnd _friendWnd = new();
-    private readonly ExtraUi _extra = new();
-    private readonly MacroWnd _macroWnd = new();
-    private readonly PartyMatchWnd _pmWnd = new();
-    private readonly PetitionWnd _ptnWnd = new();
-    private readonly MallWnd _mallWnd = new();
-    private readonly BoardWnd _boardWnd = new();
-    private readonly RefineWnd _refWnd = new();
-    private readonly AttributeWnd _attrWnd = new();
-    private readonly PremiumWnd _premWnd = new();
-    private readonly PetInvPanel _petInv = new();
-    private readonly DuelWnd _duelWnd = new();
-    private readonly FishWnd _fishWnd = new();
-    private readonly OlympiadWnd _olyWnd = new();
-    private readonly SiegeWnd _siegeWnd = new();
-    private readonly FreightWnd _freightWnd = new();
-    private readonly PreviewWnd _previewWnd = new();
-    private readonly AuctionWnd _auctionWnd = new();
-    private readonly ManorSettingWnd _manorSetWnd = new();
-    private readonly ManorWnd _manorWnd = new();
+    private HennaWnd _hennaWnd = new();
+    private RecipeWnd _recipeWnd = new();
+    private FriendWnd _friendWnd = new();
+    private ExtraUi _extra = new();
+    private MacroWnd _macroWnd = new();
+    private PartyMatchWnd _pmWnd = new();
+    private PetitionWnd _ptnWnd = new();
+    private MallWnd _mallWnd = new();
+    private BoardWnd _boardWnd = new();
+    private RefineWnd _refWnd = new();
+    private AttributeWnd _attrWnd = new();
+    private PremiumWnd _premWnd = new();
+    private PetInvPanel _petInv = new();
+    private DuelWnd _duelWnd = new();
+    private FishWnd _fishWnd = new();
+    private OlympiadWnd _olyWnd = new();
+    private SiegeWnd _siegeWnd = new();
+    private FreightWnd _freightWnd = new();
+    private PreviewWnd _previewWnd = new();
+    private AuctionWnd _auctionWnd = new();
+    private ManorSettingWnd _manorSetWnd = new();
+    private ManorWnd _manorWnd = new();
     private readonly UiTimerHud _timerHud = new();
     private readonly WorldEventsHud _evHud = new();
-    private readonly AcquireSkillWnd _learnWnd = new();
-    private readonly BookmarkWnd _bmWnd = new();
-    private readonly MailWnd _mailWnd = new();
-    private readonly RecipeShopWnd _rsWnd = new();
+    private AcquireSkillWnd _learnWnd = new();
+    private BookmarkWnd _bmWnd = new();
+    private MailWnd _mailWnd = new();
+    private RecipeShopWnd _rsWnd = new();
 
     /// <summary>Something of the interface that lies over or under the others as a whole.</summary>
     private sealed record GuiLayer(string Key, Action Draw);
@@ -110,7 +111,7 @@ public sealed partial class GameScreen
         new("道具", () => _invWnd.Draw(S.Inventory, S.World.My)),
         new("技能", () => _skWnd.Draw(S.Skills)),
         new("技能强化", DrawSkillEnchant),
-        new("动作", _actWnd.Draw),
+        new("动作", () => _actWnd.Draw()),
         new("召唤", () => _petWnd.Draw(S.Pet)),
         new("任务", () => _questWnd.Draw(S.Quests)),
         new("摊位", () => _psWnd.Draw(S.Store, S.Inventory)),
@@ -120,7 +121,7 @@ public sealed partial class GameScreen
         new("交易", () => _tradeWnd.Draw(S.Deal, S.Inventory)),
         new("仓库", () => _whWnd.Draw(S.Warehouse, S.Inventory)),
         new("血盟", () => _clanWnd.Draw(S.Clan)),
-        new("地图", _mapWnd.Draw),
+        new("地图", () => _mapWnd.Draw()),
         new("物品强化", () => _ieWnd.Draw(S.EnchantItem, S.Inventory)),
         new("纹样", () => _hennaWnd.Draw(S.Henna, S.Inventory)),
         new("生产", () => _recipeWnd.Draw(S.Recipe)),
@@ -130,9 +131,9 @@ public sealed partial class GameScreen
         new("工坊", () => _rsWnd.Draw(S.RecipeShop, S.Inventory)),
         new("寻找队友", () => _pmWnd.Draw(S.PartyMatch)),
         new("自由传送", () => _bmWnd.Draw(S.Bookmarks)),
-        new("诉求", _ptnWnd.Draw),
+        new("诉求", () => _ptnWnd.Draw()),
         new("商城", () => _mallWnd.Draw(S.Mall)),
-        new("布告栏", _boardWnd.Draw),
+        new("布告栏", () => _boardWnd.Draw()),
         new("精炼", () => _refWnd.Draw(S.Refine, S.Inventory)),
         new("取消精炼", () => _refWnd.DrawCancel(S.Refine, S.Inventory)),
         new("属性强化", () => _attrWnd.Draw(S.Attribute, S.Inventory)),
@@ -151,12 +152,12 @@ public sealed partial class GameScreen
         new("庄园", () => _manorWnd.Draw(S.Manor, S.Inventory)),
         new("庄园设定", () => _manorSetWnd.Draw(S.ManorSetting)),
         new("技能学习", () => _learnWnd.Draw(S.Learn)),
-        new("系统", _sysWnd.Draw),
+        new("系统", () => _sysWnd.Draw()),
     ];
 
     private List<GuiLayer> Popups() =>
     [
-        new("道具通知", _premWnd.DrawAlarm),
+        new("道具通知", () => _premWnd.DrawAlarm()),
         new("钓鱼", () => _fishWnd.Draw(S.RideFish)),
         new("更多功能", () => _extra.Draw(S)),
     ];
@@ -165,7 +166,7 @@ public sealed partial class GameScreen
     private List<GuiLayer> Questions() =>
     [
         new("物品操作", DrawItemOps),
-        new("回村", _restartWnd.Draw),
+        new("回村", () => _restartWnd.Draw()),
         new("组队邀请", () => _invite.Draw(S.Party.InviteFrom)),
         new("交易邀请", () => _tradeWnd.DrawAsk(S.Deal)),
         new("血盟邀请", () => _clanWnd.DrawInvite(S.Clan)),

@@ -62,7 +62,7 @@ public sealed partial class GameScreen
         BuildActors();
         BuildHud();
         WireUi();
-        Ask("道具");     // all that is paid, sold or sent is counted there
+        AskForOpenWindows();
         BuildControls();
         BuildProps(clientData);
         S.World.Changed += FollowTeleport;

@@ -31,7 +31,7 @@ public sealed class NpcShopState
     /// <summary>Of the last list of goods; selling and buying back name it too.</summary>
     public int ListId;
 
-    /// <summary>The player's money.</summary>
+    /// <summary>The player's money when the list came; what he has now is in the bag.</summary>
     public long Money;
 
     public readonly List<ShopLine> Buy = [], Sell = [], Refund = [];

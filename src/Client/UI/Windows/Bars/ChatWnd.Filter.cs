@@ -8,8 +8,6 @@ public sealed partial class ChatWnd
 {
     private static readonly Color TickColor = new(0.95f, 0.92f, 0.8f);
 
-    public Rect FilterRect;
-
     /// <summary>The dialog's working copy; none while it is closed.</summary>
     private Options? _edit;
 
@@ -25,10 +23,10 @@ public sealed partial class ChatWnd
 
     private void DrawFilter(Rect panel)
     {
-        FilterRect = default;
         if (_edit == null) return;
         var r = new Rect(panel.X, MathF.Max(0, panel.Y - 296), 242, 292);
         using var _ = ZqGui.Layer("聊天过滤", r);
+        ScreenRect = ScreenRect.Union(ZqGui.Scr(r));
         ZqGui.Box(r, 20);
         ZqGui.Nine(r.At(3, 28, 236, 230), "tab.Tab_DF_bg", 8);
         Kit.Tabs(r.At(11, 5, 102, 23), gap: 1, ref _fTab, "聊天频道过滤", "聊天选项");
@@ -43,8 +41,6 @@ public sealed partial class ChatWnd
             CloseFilter();
         }
         if (ZqGui.Button(r.At(123, 259, 84, 27), "取消")) CloseFilter();
-        if (_edit == null) return;
-        FilterRect = ZqGui.Scr(r);
     }
 
     private void DrawChannels(Rect page, ref int mask)

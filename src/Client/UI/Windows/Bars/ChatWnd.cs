@@ -7,8 +7,8 @@ using Zq.UI.Common;
 
 namespace Zq.UI.Windows;
 
-/// <summary>The chat box: the last lines by channel, five tabs and the input line. It keeps its lines from one session to the next.</summary>
-public sealed partial class ChatWnd(Preferences preferences)
+/// <summary>The chat box: the last lines by channel, five tabs and the input line. It takes over the lines of the last session's.</summary>
+public sealed partial class ChatWnd(Preferences preferences, ChatWnd? last = null)
 {
     /// <summary>Where the panel stands until the player moves it, in units.</summary>
     public const float Left = 16, Width = 348;
@@ -35,7 +35,7 @@ public sealed partial class ChatWnd(Preferences preferences)
         public void Tell() => Text = Words().ReplaceLineEndings(" ");
     }
 
-    private readonly List<Line> _lines = [];
+    private readonly List<Line> _lines = last?._lines ?? [];
     private DataCaches.News _packs;
     private readonly GuiStyle _line = ZqGui.Mk(Align.MiddleLeft, Color.White, 0);
     private readonly GuiStyle _field = ZqGui.Mk(Align.MiddleLeft, FieldColor, 0);

@@ -8,7 +8,8 @@ public sealed class MenuBar
 {
     private const float W = 201, H = 82;
 
-    private static readonly (string Key, string Name)[] Items =
+    /// <summary>The name is also the window's.</summary>
+    public static readonly (string Key, string Name)[] Items =
     [
         ("Character", "状态"), ("Inventory", "道具"), ("Action", "动作"), ("Skill", "技能"),
         ("Quest", "任务"), ("Clan", "血盟"), ("Map", "地图"), ("SystemMenu", "系统"),

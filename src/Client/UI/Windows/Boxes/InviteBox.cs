@@ -1,4 +1,3 @@
-using Zq.Engine;
 using Zq.UI.Common;
 
 namespace Zq.UI.Windows;
@@ -6,12 +5,10 @@ namespace Zq.UI.Windows;
 /// <summary>Somebody's invitation into his party. It waits until it is answered.</summary>
 public sealed class InviteBox
 {
-    public Rect ScreenRect;
     public Action<bool>? OnAnswer;
 
     public void Draw(string? from)
     {
-        ScreenRect = default;
         if (string.IsNullOrEmpty(from)) return;
         var answer = Kit.Ask("组队邀请", $"{from} 邀请你加入队伍", "同意", "拒绝", w: 240, yPart: 0.35f);
         if (answer != Answer.None) OnAnswer?.Invoke(answer == Answer.Yes);

@@ -61,13 +61,6 @@ public sealed class MacroWnd
         Name = macro.Name, Acronym = macro.Acronym, Desc = macro.Desc, Text = MacroText.JoinAll(macro, SkillName),
     };
 
-    /// <summary>Forgets what belonged to another character.</summary>
-    public void Reset()
-    {
-        (_edit, _sel, _row) = (null, 0, 0);
-        _delArm.Clear();
-    }
-
     public void Draw(MacroState? macros)
     {
         using var w = Frame.Draw(Open && macros != null, ref ScreenRect, _edit == null ? null : "编辑按键宏");

@@ -34,13 +34,6 @@ public sealed class MallWnd
     /// <summary>The first press agrees to these goods at this price: whatever else comes to stand behind the id has to be agreed to anew.</summary>
     private Arm<(int Id, int Price, int ItemId, int Count, int Enchant)> _armed = new();
 
-    /// <summary>Closes the window and forgets the choice, for a new session.</summary>
-    public void Reset()
-    {
-        Open = false;
-        (_cat, _row, _sel, _qty) = (Everything, 0, -1, "1");
-    }
-
     public void Draw(MallState? mall)
     {
         ScreenRect = default;

@@ -28,7 +28,7 @@ public sealed class PrivateStoreWnd
 
     public PrivateStoreWnd() => _pick = new(line => _selling ? line.Item.Count : line.Want, Takes, Locked, (line, count) => Amounts.Product(line.Price, count));
 
-    public void Close()
+    private void Close()
     {
         Open = false;
         _qty.Cancel();

@@ -47,7 +47,7 @@ public sealed partial class RecipeShopWnd
     private int _topRow, _botRow;
     private string _note = "";
 
-    public void Close()
+    private void Close()
     {
         Open = false;
         _qty.Cancel();

@@ -10,9 +10,9 @@ public sealed partial class ExtraUi
     private const string CalcKeys = "789/456*123-0C=+";
     private const char NoOperator = ' ';
 
-    private string _calc = "0";
-    private double _acc;
-    private char _op = NoOperator;
+    private string _calc = last?._calc ?? "0";
+    private double _acc = last?._acc ?? 0;
+    private char _op = last?._op ?? NoOperator;
 
     private void DrawCalc(Panel panel)
     {

@@ -14,7 +14,6 @@ public sealed partial class ExtraUi
     {
         if (s == null || s == _bound) return;
         _bound = s;
-        _password = "";
         Subscribe(s);
     }
 

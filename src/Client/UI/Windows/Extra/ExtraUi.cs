@@ -11,7 +11,8 @@ namespace Zq.UI.Windows;
 /// of the server. Unlike the other windows it is given the whole session and sends its requests itself. This file: which
 /// panels there are, which of them are open, and the hub that offers them.
 /// </summary>
-public sealed partial class ExtraUi
+/// <param name="last">That of the last session, whose calculator goes on.</param>
+public sealed partial class ExtraUi(ExtraUi? last = null)
 {
     private const string Prefix = "补齐.";
     private const string ChannelKey = "指挥频道", AllyKey = "同盟资讯", ContactsKey = "邮件联络人", RaceKey = "怪物赛跑", AirKey = "飞空艇传送";

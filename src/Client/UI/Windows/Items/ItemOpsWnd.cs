@@ -59,7 +59,7 @@ public sealed class ItemOpsWnd
         if (item is { Equipped: false }) Ask(item, kind);
     }
 
-    public void Cancel()
+    private void Cancel()
     {
         _ask = 0;
         TextBox.Release(Boxes);

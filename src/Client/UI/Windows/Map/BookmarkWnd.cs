@@ -26,9 +26,6 @@ public sealed class BookmarkWnd
     /// <summary>The one whose name is being written; null while the list shows.</summary>
     private Bookmark? _edit;
 
-    /// <summary>Forgets what belonged to another character.</summary>
-    public void Reset() => (Open, _sel, _edit) = (false, default, null);
-
     public void Draw(BookmarkState? bookmarks)
     {
         using var w = Frame.Draw(Open && bookmarks != null, ref ScreenRect);

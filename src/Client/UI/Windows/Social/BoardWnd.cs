@@ -53,13 +53,6 @@ public sealed class BoardWnd
         TextBox.Release(Key + ".");
     }
 
-    /// <summary>For a new session, which counts its pages from the start.</summary>
-    public void Reset()
-    {
-        Close();
-        _serial = -1;
-    }
-
     public void Draw()
     {
         ScreenRect = default;

@@ -27,9 +27,6 @@ public sealed class FriendWnd
     private string _input = "";
     private Mode _mode;
 
-    /// <summary>Forgets what belonged to another character.</summary>
-    public void Reset() => (Open, _sel, _input, _mode, _row) = (false, null, "", Mode.Buttons, 0);
-
     public void Draw(FriendState? friends)
     {
         using var w = Frame.Draw(Open && friends != null, ref ScreenRect);

@@ -64,7 +64,7 @@ public sealed class MailWnd
         _att.Clear();
     }
 
-    public void ClearDraft()
+    private void ClearDraft()
     {
         _to = _subj = _text = _adena = "";
         (_err, _cod, _picking) = (null, false, false);

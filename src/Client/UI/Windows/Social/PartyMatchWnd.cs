@@ -38,9 +38,6 @@ public sealed class PartyMatchWnd
 
     private string UsualTitle => MyName() + " 的队伍";
 
-    /// <summary>Forgets what belonged to another character.</summary>
-    public void Reset() => (Open, _edit, _room, _member, _waiter) = (false, Editing.Nothing, default, default, default);
-
     public void Draw(PartyMatchState? match)
     {
         using var w = Frame.Draw(Open && match != null, ref ScreenRect, match?.MyRoom != null ? "队伍房间" : null);
