@@ -241,7 +241,9 @@ public sealed partial class SandboxRoadTests
         }
         Command(s, "quest 19", () => s.Quests.Active.Count == 0 && Count(s, 101) == 1 && Count(s, 1603) == 0 && s.World.Me!.Level > 1);
 
-        Command(s, "enchant-skill", () => s.Skills.Find(3)!.Level == 15);
+        ChatRequests.Admin(s, "enchant-skill");
+        SkillRequests.RequestList(s);
+        PumpUntil(() => s.Skills.Find(3)!.Level == 15, s);
         SkillEnchantRequests.Info(s, 3, 15);
         SkillEnchantRequests.Detail(s, 0, 3, 101);
         PumpUntil(() => s.Skills.Enchant is { Routes: [101, 201], Cur.Chance: > 0 }, s);
