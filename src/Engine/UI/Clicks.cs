@@ -52,7 +52,10 @@ internal sealed class Clicks
         seen.Last = _frame;
     }
 
-    /// <summary>When all controls have been seen.</summary>
+    /// <summary>Before the pass that sees all controls as they are when the frame's events are through: a hair later, to tell them from the rest.</summary>
+    public void Settle() => _frame = Math.BitIncrement(_frame);
+
+    /// <summary>After that pass.</summary>
     public void EndFrame()
     {
         if (_byHand) Forget(_frame);   // the player has put it away himself
@@ -115,7 +118,7 @@ internal sealed class Clicks
     {
         if (Count <= _spent || !control.Place.Contains(_first)) return false;
         foreach (var (hit, counts) in _hit)
-            if (hit.Shows == control.Shows && hit.Place.Size == control.Place.Size) return counts;
+            if (hit.Shows == control.Shows && Vector2.Distance(hit.Place.Size, control.Place.Size) < 1) return counts;
         return false;
     }
 

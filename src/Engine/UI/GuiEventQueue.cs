@@ -51,6 +51,7 @@ internal sealed class GuiEventQueue(TextEditor editor)
         while (_queue.TryDequeue(out var entry))
         {
             if (IsForInputMethod(entry) || entry.Kind == GuiEventKind.KeyDown && editor.Deaf) continue;
+            if (entry.Kind == GuiEventKind.MouseDown || entry.Kind == GuiEventKind.KeyDown && entry.Input.Key is Key.Return or Key.PadEnter) editor.LookUp();
             if (entry.Kind == GuiEventKind.MouseDown) Clicks.Press(entry.Input, entry.Pause);
             if (entry.Kind == GuiEventKind.MouseUp) Clicks.Release(entry.Input);
             Fill(into, entry);

@@ -53,6 +53,7 @@ public sealed class GuiHost : IDisposable
         (Width, Height, Seen) = (width, height, seen);
         Events.Clicks.BeginFrame(Time.RealNow);
         while (Events.Next(_event)) Pass(frontToBack: true);
+        Events.Clicks.Settle();
         Events.Still(_event, GuiEventKind.Layout);
         Pass(frontToBack: false);
         Events.Clicks.EndFrame();

@@ -21,6 +21,7 @@ internal sealed class TextEditor(ITextInput input)
     private char _highSurrogate;
     private double _changed;            // the caret is lit after every change
     private double _deafUntil;
+    private double _wroteAt = double.NegativeInfinity;   // forgotten as soon as he looks up
     private bool _drawn, _follow, _selectAll;
     private Vector2 _pressAt;
     private Rect _caretBox;
@@ -38,12 +39,21 @@ internal sealed class TextEditor(ITextInput input)
         SetFocus(id);
     }
 
+    /// <summary>Whoever presses something, or ends a line, sees what comes of it.</summary>
+    public void LookUp() => (_deafUntil, _wroteAt) = (0, double.NegativeInfinity);
+
     /// <summary>Focuses the box and selects its text, so that typing replaces it.</summary>
     public void SetFocus(string? id, bool selectAll = true)
     {
         _selectAll = id != null && selectAll;
         if (!selectAll) _cursor.Place(int.MaxValue);   // fitted into the text when the box is next drawn
         if (id == Focus) return;
+        if (id == null && Time.RealNow - _wroteAt < DeafSeconds && Gui.Event is not { Kind: GuiEventKind.Used })
+        {
+            // No key of his has ended it: the box was taken away, and he goes on typing.
+            _deafUntil = Time.RealNow + DeafSeconds;
+            if (Gui.Event is { Kind: GuiEventKind.KeyDown } key) key.Kind = GuiEventKind.Ignore;
+        }
         Focus = id;
         Input.TextHasFocus = id != null || Deaf;
         _given = null;
@@ -132,7 +142,7 @@ internal sealed class TextEditor(ITextInput input)
 
     private void Touch()
     {
-        _changed = Time.RealNow;
+        _changed = _wroteAt = Time.RealNow;
         _follow = true;
     }
 
@@ -140,7 +150,6 @@ internal sealed class TextEditor(ITextInput input)
 
     private void Press(string id, GuiEvent e, Rect rect, in Box box, GuiStyle style)
     {
-        _deafUntil = 0;
         if (id != Focus) SetFocus(id);
         if (_keyboard == null) OpenKeyboard(box);
         // Every click selects the whole of a number, however unsteady the hand: a digit added to a count multiplies it.
@@ -209,7 +218,7 @@ internal sealed class TextEditor(ITextInput input)
             case Key.Return or Key.PadEnter when box.Lines: return Edited(e, _cursor.Insert(text, "\n", box.MaxLength));
             case Key.Return or Key.PadEnter:
                 e.Use();
-                submitted = true;
+                submitted = !e.Repeat;   // one that is still held has opened the box
                 break;
             // Control and Alt together are the key that types letters with accents.
             case Key.A or Key.C or Key.X or Key.V when (e.Control || e.Command) && !e.Alt: return Shortcut(e, box);

@@ -121,4 +121,38 @@ public sealed class KeyTests : IDisposable
         Stroke(Key.Return);
         Assert.False(Gui.Shows("你已离线"));
     }
+
+    /// <summary>He writes in a page's box, and the server closes the page or sends another. After a moment or a press he has seen it.</summary>
+    [Theory]
+    [InlineData("7B C=0 8*{S} S=", false)]
+    [InlineData("7B C=1 8*{S} S=别的", true)]
+    public void WhatIsWrittenInABoxThatTheServerTakesAwayIsNoHotkey(string taken, bool pressed)
+    {
+        EnterWorld();
+        _rig.Receive("7B C=1 8*{S} S=数目<br1><edit\tvar=n\twidth=200>");
+        _rig.Game.Fill("数目", "1", 20, 22);
+        Assert.True(TextBox.AnyActive);
+        Stroke(Key.D2);
+        _rig.Receive(taken);
+        Stroke(Key.D1);
+        Stroke(Key.Return);
+        Assert.Equal((false, 0), (TextBox.AnyActive, _slots.Count));
+        if (pressed) Gui.Click(900, 200);
+        else Gui.Frame(1);
+        Stroke(Key.D1);
+        Assert.Equal([0], _slots);
+    }
+
+    /// <summary>The system repeats a key that is held.</summary>
+    [Fact]
+    public void AHeldReturnOpensTheChatOnce()
+    {
+        EnterWorld();
+        foreach (var repeat in (bool[])[false, true, true])
+        {
+            Gui.Send(new InputEvent(InputKind.KeyDown) { Key = Key.Return, Repeat = repeat });
+            Gui.Frame();
+        }
+        Assert.Equal("聊天输入", TextEdit.Focus);
+    }
 }

@@ -1,3 +1,4 @@
+using Zq.Engine.Devices;
 using Zq.Net.Game;
 using Zq.Net.Wire;
 using Zq.State;
@@ -117,7 +118,11 @@ public sealed class ClanWindowTests : IDisposable
         }
         _screen.Click(276 + 12 + 170, 105 + 28 + 150);
         Press("确定");
-        Assert.Equal(["情报 我", "阶级变更 甲\n7", "称号 甲\n"], _sent);
+        _screen.Click(276 + 12 + 170, 105 + 28 + 150);
+        _screen.Gui.Type("先锋");   // the prompt has taken the keys
+        _screen.Gui.KeyPress(Key.Return);
+        Wait();
+        Assert.Equal(["情报 我", "阶级变更 甲\n7", "称号 甲\n", "称号 甲\n先锋"], _sent);
     }
 
     [Fact]

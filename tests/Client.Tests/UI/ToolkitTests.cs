@@ -36,6 +36,48 @@ public class ToolkitTests
         Assert.Equal(1, hits);
     }
 
+    [Theory]
+    [InlineData(0.05f)]
+    [InlineData(0.5f)]
+    public void WhatThePlayerHasOpenedTakesHisNextPressHoweverFastOrSlowTheFramesAre(float frame)
+    {
+        var (open, chosen) = (false, "");
+        using var s = new Screen(() =>
+        {
+            if (ZqGui.Button(new Rect(0, 0, 80, 20), "性别 ▼")) open = !open;
+            if (open && ZqGui.Button(new Rect(0, 20, 80, 20), "女")) chosen += "女";
+            if (ZqGui.Button(new Rect(0, open ? 40 : 20, 80, 20), "发型 ▼")) chosen += "发型";   // the list pushes it down
+        });
+        foreach (var y in new[] { 10, 30 })
+        {
+            s.Gui.Move(40, y);
+            s.Gui.Press(40, y);
+            s.Gui.Release();
+            s.Gui.Frame(frame);
+        }
+        Assert.Equal("女", chosen);
+    }
+
+    [Fact]
+    public void AnUnsteadyHandClosesAWindowThoughItMovesIt()
+    {
+        var (open, r, closed) = (true, default(Rect), 0);
+        var frame = new WindowFrame("窗", "窗", 400.3f, 300, Spots.At(100.7f, 100));
+        using var s = new Screen(() =>
+        {
+            using var w = frame.Draw(ref open, ref r);
+            if (w.Closed) closed++;
+        }, 1600, 900);
+        for (var i = 1; i <= 5; i++, open = true)
+        {
+            s.Gui.Frame();
+            s.Gui.Frame(1);
+            var x = r.Right - 18 * ZqGui.S;
+            s.Drag((x, r.Y + 16 * ZqGui.S), (x + 3, r.Y + 17 * ZqGui.S), (x + 5, r.Y + 18 * ZqGui.S));
+            Assert.Equal(i, closed);
+        }
+    }
+
     [Fact]
     public void AFigureStopsTurningWithItsButtonOrTheWindowsFocus()
     {

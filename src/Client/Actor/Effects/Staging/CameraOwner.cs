@@ -19,7 +19,7 @@ public sealed class CameraOwner(Camera camera)
     internal CameraPose Own { get; private set; } = CameraPose.Of(camera);
 
     /// <summary>Where the camera stands, whoever has placed it.</summary>
-    internal CameraPose Now => CameraPose.Of(camera);
+    internal CameraPose Now { get; private set; } = CameraPose.Of(camera);
 
     public void PlaceOwn(Vector3 at, Vector3 lookAt)
     {
@@ -32,13 +32,22 @@ public sealed class CameraOwner(Camera camera)
     {
         if (who < Driver) return;
         Driver = who;
-        pose.ApplyTo(camera);
+        Place(pose);
     }
 
     internal void Leave(CameraDriver who)
     {
         if (Driver != who) return;
         Driver = CameraDriver.Player;
-        Own.ApplyTo(camera);
+        Place(Own);
+    }
+
+    /// <summary>Moves it aside until it is next placed or shaken.</summary>
+    internal void Shake(Vector3 offset) => camera.Object.Position = Now.Position + offset;
+
+    private void Place(CameraPose pose)
+    {
+        Now = pose;
+        pose.ApplyTo(camera);
     }
 }

@@ -50,10 +50,9 @@ public sealed class WorldEventsFx : CameraEffect, IAfterUpdate
     public void AfterUpdate()
     {
         var left = MathF.Max(0, (float)(_quakeUntil - Time.Now));
-        if (Owner is not { Own: var still } owner || left == 0 && !_shaken) return;
+        if (left == 0 && !_shaken) return;
         _shaken = left > 0;
-        var offset = new Vector3(Jolt(), Jolt(), Jolt()) * _quakeAmp * left / _quakeLen;
-        owner.Drive(CameraDriver.Player, still with { Position = still.Position + offset });
+        Owner?.Shake(new Vector3(Jolt(), Jolt(), Jolt()) * _quakeAmp * left / _quakeLen);
     }
 
     private static float Jolt() => 2 * Random.Shared.NextSingle() - 1;

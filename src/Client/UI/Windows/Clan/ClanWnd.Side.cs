@@ -35,6 +35,7 @@ public sealed partial class ClanWnd
         _oustArm.Clear();
         if (button.Verb is "情报" or "权限") Command(button.Verb, string.IsNullOrEmpty(_sel) ? MyName() : _sel);
         else if (button.Verb is "战争" or "阶级") Command(button.Verb);
+        else if (button.Verb is "宣战" or "撤销") TextBox.Focus(InputBox);
     }
 
     private void DrawSide(in WindowScope w, Btn side, ClanState clan)
@@ -72,12 +73,14 @@ public sealed partial class ClanWnd
 
     private void Hint(string text) => ZqGui.Label(Line(0, 0, SideW, 18), text);
 
-    /// <summary>The question and the box under it, on which the position stays.</summary>
-    private void Input(string question, int maxLength)
+    /// <summary>The question and the box under it, on which the position stays. True when Return answers it.</summary>
+    private bool Input(string question, int maxLength)
     {
         Hint(question);
         _y += 22;
+        var entered = Keys.Return(InputBox);
         _input = TextBox.Draw(Line(0, 0, SideW, 24), InputBox, _input, maxLength, fontSize: 13);
+        return entered;
     }
 
     private static string OrNone(string text) => text == "" ? "无" : text;
@@ -103,20 +106,26 @@ public sealed partial class ClanWnd
     private void MemberButtons(ClanState clan)
     {
         var name = clan.InfoName;
-        if (ZqGui.Button(Line(116, 0, 110, 27), "称号")) (_sub, _input) = (("称号", name), clan.InfoTitle);
+        if (ZqGui.Button(Line(116, 0, 110, 27), "称号")) Prompt(("称号", name), clan.InfoTitle);
         if (name == MyName()) return;
         if (ZqGui.Button(Line(0, 0, 110, 27), "组队邀请")) Command("组队", name);
-        if (ZqGui.Button(Line(0, 31, 110, 27), "阶级变更")) (_sub, _input) = (("阶级", name), "");
+        if (ZqGui.Button(Line(0, 31, 110, 27), "阶级变更")) Prompt(("阶级", name), "");
         if (!Kit.Armed(Line(116, 31, 110, 27), ref _oustArm, name, "驱逐", "确定驱逐？")) return;
         Command("驱逐", name);
         _side = null;
     }
 
+    private void Prompt((string Kind, string Member) sub, string text)
+    {
+        (_sub, _input) = (sub, text);
+        TextBox.Focus(InputBox);
+    }
+
     private void MemberPrompt(string name, bool forTitle)
     {
-        Input(forTitle ? "新称号（空白＝删掉称号）：" : "新阶级（1～9）：", forTitle ? 16 : 1);
+        var entered = Input(forTitle ? "新称号（空白＝删掉称号）：" : "新阶级（1～9）：", forTitle ? 16 : 1);
         if (ZqGui.Button(Line(76, 32, 70, 27), "取消")) _sub = null;
-        if (!ZqGui.Button(Line(0, 32, 70, 27), "确定")) return;
+        if (!ZqGui.Button(Line(0, 32, 70, 27), "确定") && !entered) return;
         if (forTitle) Command("称号", $"{name}\n{_input.Trim()}");
         else if (Texts.Number(_input) is >= 1 and <= 9 and var grade) Command("阶级变更", $"{name}\n{grade}");
         else return;
@@ -162,8 +171,8 @@ public sealed partial class ClanWnd
 
     private void WarByName(string verb, string caption)
     {
-        Input("对方血盟名：", 24);
-        if (!ZqGui.Button(Centred(_y + 34, 90), caption) || string.IsNullOrWhiteSpace(_input)) return;
+        var entered = Input("对方血盟名：", 24);
+        if (!ZqGui.Button(Centred(_y + 34, 90), caption) && !entered || string.IsNullOrWhiteSpace(_input)) return;
         Command(verb, _input.Trim());
         _side = null;
     }

@@ -89,8 +89,9 @@ public sealed class FriendWnd
     {
         var adding = _mode == Mode.Adding;
         ZqGui.Label(c.At(2, 0, c.W, 14), adding ? "要加的角色名字：" : Texts.Of($"私讯给 {_sel}："), ZqGui.TextGray);
+        var entered = Keys.Return(Input);
         _input = TextBox.Draw(c.At(0, 16, c.W, 18), Input, _input, adding ? 16 : 200);
-        if (ZqGui.Button(c.At(0, 40, 70, 24), "送出") && !string.IsNullOrWhiteSpace(_input))
+        if ((ZqGui.Button(c.At(0, 40, 70, 24), "送出") || entered) && !string.IsNullOrWhiteSpace(_input))
         {
             if (adding) OnInvite?.Invoke(_input.Trim());
             else OnSend?.Invoke(_sel!, _input);
