@@ -545,8 +545,8 @@ public sealed partial class DeedTests
         <- 5A D=0 D=88 D=0 S=青云 S=阿石 B40 S= B12 D=1 S=阿石 5*{D} D
         血盟, 权限编辑                           -> 4D; D0:0013 <- FE:003C D=2 D=4 D=1 D=5 D=2
         4阶 1人                                  -> CC D=4 D=1
-        5阶 2人                                  -> nothing <- 2A D D D=10
-        5阶 2人                                  -> CC D=5 D=1
-        hides 应用
+        5阶 2人                                  -> CC D=5 D=1 <- 2A D D D=10
+        应用                                     -> nothing <- 2A D D D=2
+        应用                                     -> CC D=5 D=2 D=2
         """;
 }

@@ -55,13 +55,13 @@ public static class ClanRequests
     /// <summary>c:05  ends a war: S clan</summary>
     public static void StopWar(GameSession s, string clan) => s.Net.Send(Packet.Op(0x05).S(clan).ToArray());
 
-    /// <summary>c:CC  asks for a grade's privileges, to edit them: D grade, D 1. One at a time: the answer doesn't say whose they are.</summary>
+    /// <summary>c:CC  asks for a grade's privileges, to edit them: D grade, D 1</summary>
     public static void RankPower(GameSession s, int rank)
     {
-        if (s.Clan.Asking.Waits()) return;
         s.Clan.EditRank = rank;
         s.Clan.HasEditMask = false;
-        s.Clan.Asking.Send(s, Packet.Op(0xCC).D(rank).D(1).ToArray(), "2A");
+        s.Clan.Asking.Await(s, "2A");
+        s.Net.Send(Packet.Op(0xCC).D(rank).D(1).ToArray());
     }
 
     /// <summary>c:CC  sets a grade's privileges: D grade, D 2, D mask</summary>

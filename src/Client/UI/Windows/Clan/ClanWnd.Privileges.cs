@@ -51,16 +51,16 @@ public sealed partial class ClanWnd
         GradeTabs(clan);
         if (!clan.HasEditMask) return;
 
-        // An answer that took very long may have been taken for the next grade's: the later one replaces it.
+        // After two quick taps the first grade's answer may have been taken for the second's: the later one replaces it.
         if (_editMask == NotTaken || _takenMask != clan.EditMask) _editMask = _takenMask = clan.EditMask;
         Privs(_editMask, _panel.H - 36, editable: true);
+        using var _ = ZqGui.Off(clan.Asking.Waits());
         if (ZqGui.Button(Centred(_panel.H - 32, 80), "应用")) Command("改权限", $"{clan.EditRank}\n{_editMask}");
     }
 
     private void GradeTabs(ClanState clan)
     {
         var count = Math.Min(clan.Grades.Count, MostGrades);
-        using var _ = ZqGui.Off(clan.Asking.Waits());
         for (var i = 0; i < count; i++)
         {
             var (grade, members) = clan.Grades[i];
