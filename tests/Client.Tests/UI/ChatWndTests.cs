@@ -1,3 +1,4 @@
+using Zq.Data.Common;
 using Zq.Engine.Devices;
 using Zq.UI.Windows;
 
@@ -100,6 +101,19 @@ public sealed class ChatWndTests : IDisposable
         Assert.Equal(1, alerts);
         Assert.False(chat.Show(-1, "获得了金币"));
         Assert.True(_screen.Gui.Shows("获得了金币"));
+    }
+
+    [Fact]
+    public void A_line_finds_its_words_when_their_table_comes_late()
+    {
+        var words = "（讯息 34）";
+        _chat.Add(ChatWnd.SystemLine, () => words);
+        _screen.Gui.Frame();
+        Assert.True(_screen.Gui.Shows(words));
+        words = "欢迎";
+        DataCaches.PackInstalled();
+        _screen.Gui.Frame();
+        Assert.True(_screen.Gui.Shows(words));
     }
 
     private void Stroke(Key key)

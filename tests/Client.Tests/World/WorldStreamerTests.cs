@@ -121,6 +121,17 @@ public sealed class WorldStreamerTests : IDisposable
         _w.Settle(streamer);
         Assert.Equal((2, 2), (_w.Scene.Scenery.Count, _w.Scene.Roots.Count(o => o.Name.StartsWith("地形"))));
         Assert.Single(streamer.Object.Children, o => o.Name.StartsWith("接缝"));
+
+        // Files that are replaced.
+        _w.Box("StaticMeshes/Box.glb", 50);
+        _w.Write("Terrain/_layers/grass.png", new Sandbox.World.Craft.Picture(8, 8).ToPng());
+        DataCaches.PackInstalled();
+        _w.Settle(streamer);
+        Assert.All(streamer.Loaded.Values, block =>
+        {
+            Assert.Equal(8, block.Terrain!.Mat!.GetTexture("_L0")!.Width);
+            Assert.Equal(100, block.Placer!.Instances[0].Prototype.GetInChildren<Engine.Graphics.MeshRenderer>()[0].Mesh!.Bounds.Size.Y);
+        });
     }
 
     [Fact]

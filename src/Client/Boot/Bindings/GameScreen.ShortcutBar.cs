@@ -43,13 +43,20 @@ public sealed partial class GameScreen
         ZqGui.OnDiscard = Discard;
     }
 
-    /// <summary>Between the places of chat and menu bar; over the menu bar on a screen too narrow for that.</summary>
-    private static Rect ShortcutRoom()
+    /// <summary>
+    /// Across, the bar stands between the places of chat and menu bar, or over the menu bar on a screen too narrow for that;
+    /// upright it ends above the menu bar where that has been moved under it.
+    /// </summary>
+    private void DrawShortcuts()
     {
         const float left = ChatWnd.Left + ChatWnd.Width + 4;
-        var menu = ZqGui.WithGrip(MenuBar.Home);
-        var between = new Rect(left, 0, menu.X - 4 - left, ZqGui.ScreenH);
-        return ZqGui.Scr(between.W > 0.9f * ShortcutBar.RowW ? between : new Rect(left, 0, ZqGui.ScreenW - 4 - left, menu.Y));
+        var home = ZqGui.WithGrip(MenuBar.Home);
+        var between = new Rect(left, 0, home.X - 4 - left, ZqGui.ScreenH);
+        _bar.Room = ZqGui.Scr(between.W > 0.9f * ShortcutBar.RowW ? between : new Rect(left, 0, ZqGui.ScreenW - 4 - left, home.Y));
+
+        Rect bar = _bar.ScreenRect, menu = _menu.ScreenRect;
+        _bar.BottomLimit = bar.W > 0 && menu.W > 0 && bar.X < menu.Right && menu.X < bar.Right ? menu.Y - 4 : 0;
+        _bar.Draw(S.Shortcuts);
     }
 
     private InventoryItem? ItemOf(Shortcut shortcut) => shortcut.Type == ShortcutType.Item ? S.Inventory.Items.GetValueOrDefault(shortcut.Id) : null;

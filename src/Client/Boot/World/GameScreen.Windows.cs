@@ -214,14 +214,6 @@ public sealed partial class GameScreen
         _premWnd.DrawButton(S.Premium, _chatWnd.ScreenRect);
     }
 
-    private void DrawShortcuts()
-    {
-        Rect bar = _bar.ScreenRect, menu = _menu.ScreenRect;
-        _bar.BottomLimit = bar.W > 0 && menu.W > 0 && bar.X < menu.Right && menu.X < bar.Right ? menu.Y - 4 : 0;
-        _bar.Room = ShortcutRoom();
-        _bar.Draw(S.Shortcuts);
-    }
-
     private void DrawSkillEnchant()
     {
         _enWnd.Beside = ZqGui.Units(_skWnd.ScreenRect);

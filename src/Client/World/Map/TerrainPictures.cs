@@ -24,7 +24,7 @@ internal sealed class TerrainPictures
         private int Anisotropy => Layer ? 4 : 1;
 
         public Task Fetch() => File == null ? Task.CompletedTask : Pictures.Fetch(File, Layer, Wrap, Anisotropy, solid: true);
-        public Texture? Acquire() => File == null ? null : Pictures.Acquire(File, Layer, Wrap, Anisotropy, solid: true);
+        public Texture? Acquire(List<string> keys) => File == null ? null : Pictures.Acquire(File, keys, Layer, Wrap, Anisotropy, solid: true);
     }
 
     private readonly List<string> _keys;
@@ -77,7 +77,7 @@ internal sealed class TerrainPictures
         for (var i = 0; i < count; i++)
         {
             var layer = _layerFiles[firstLayer + i];
-            if (layer.File != null && !SharedTex.Has(layer.File)) yield return layer.Fetch();
+            yield return layer.Fetch();
             material.SetTexture("_L" + i, LoadPng(layer));
             tile[i] = Repeats(_layers[firstLayer + i], _spacing);
             if (tile[i] == 0) Log.Warning($"[地形] 图层 {layer.Name} 缺 size，不画");
@@ -99,14 +99,9 @@ internal sealed class TerrainPictures
 
     private Texture? LoadPng(Source source)
     {
-        var texture = source.Acquire();
-        var key = texture != null ? source.File! : source.Name;
-        if (texture == null)
-        {
-            Log.Error((source.File == null ? "[地形] 找不到 " : "[地形] 读不了 ") + source.Name);
-            texture = SharedTex.Acquire(key, () => new Texture(2, 2, name: key));
-        }
-        _keys.Add(key);
-        return texture;
+        if (source.Acquire(_keys) is { } texture) return texture;
+        Log.Error((source.File == null ? "[地形] 找不到 " : "[地形] 读不了 ") + source.Name);
+        _keys.Add(source.Name);
+        return SharedTex.Acquire(source.Name, () => new Texture(2, 2, name: source.Name));
     }
 }

@@ -50,11 +50,7 @@ public sealed class WaterSurface : Component, IUpdate
 
         if (MiniJson.D(description, "frameRate") is > 0 and var rate) surface._rate = (float)rate;
         foreach (var file in FrameFiles(description, files))
-        {
-            if (Pictures.Acquire(file, true, Wrap.Repeat, 8) is not { } frame) continue;
-            surface._frameKeys.Add(file);
-            surface._frames.Add(frame);
-        }
+            if (Pictures.Acquire(file, surface._frameKeys, true, Wrap.Repeat, 8) is { } frame) surface._frames.Add(frame);
         return surface;
     }
 

@@ -103,6 +103,15 @@ public sealed partial class WorldStreamer : Component, IUpdate
         OpenSea(cx, cy, x, y, fogEnd);
         if (Busy) return;
 
+        // One block in a frame: it may have hundreds of files.
+        foreach (var block in Loaded.Values)
+        {
+            if (!block.Files.WillLook) continue;
+            block.Files.HaveChanged();
+            _next = 0;
+            return;
+        }
+
         if (_priority is var (px, py))
         {
             _priority = null;

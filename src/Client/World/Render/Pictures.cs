@@ -17,17 +17,25 @@ public static class Pictures
     /// <summary>Starts reading a picture that will soon be acquired; wait for the task to acquire it without delay.</summary>
     public static Task Fetch(string path, bool mips, Wrap wrap, int anisotropy, bool solid = false)
     {
-        if (SharedTex.Has(path)) return Task.CompletedTask;
-        if (!Fetched.TryGetValue(path, out var task)) Fetched[path] = task = Task.Run(() => Read(path, mips, wrap, anisotropy, solid));
+        var key = KeyOf(path);
+        if (SharedTex.Has(key)) return Task.CompletedTask;
+        if (!Fetched.TryGetValue(key, out var task)) Fetched[key] = task = Task.Run(() => Read(path, mips, wrap, anisotropy, solid));
         return task;
     }
 
-    /// <summary>The shared texture of that file, to be given back with <see cref="SharedTex.Release"/>; null when it can't be read.</summary>
-    public static Texture? Acquire(string path, bool mips, Wrap wrap, int anisotropy, bool solid = false)
+    /// <summary>The shared texture of that file; null when it can't be read.</summary>
+    /// <param name="keys">Gets its key, for <see cref="SharedTex.Release"/>.</param>
+    public static Texture? Acquire(string path, List<string> keys, bool mips, Wrap wrap, int anisotropy, bool solid = false)
     {
-        Fetched.Remove(path, out var fetched);
-        return SharedTex.Acquire(path, () => fetched?.GetAwaiter().GetResult() ?? Read(path, mips, wrap, anisotropy, solid));
+        var key = KeyOf(path);
+        Fetched.Remove(key, out var fetched);
+        var texture = SharedTex.Acquire(key, () => fetched?.GetAwaiter().GetResult() ?? Read(path, mips, wrap, anisotropy, solid));
+        if (texture != null) keys.Add(key);
+        return texture;
     }
+
+    /// <summary>A file that has been replaced is another picture.</summary>
+    private static string KeyOf(string path) => $"{path} {File.GetLastWriteTimeUtc(path).Ticks}";
 
     /// <summary>
     /// For whoever takes a picture into use: it goes to the card within his share of the frame. Else all that come into view together

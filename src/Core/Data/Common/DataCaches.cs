@@ -49,6 +49,8 @@ public static class DataCaches
         /// <summary>Tells so at the first question too.</summary>
         public static News Unheard => new() { _seen = -1 };
 
+        public readonly bool Waits => Volatile.Read(ref _news) != _seen;
+
         public bool Arrived()
         {
             var count = Volatile.Read(ref _news);

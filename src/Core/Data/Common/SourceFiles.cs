@@ -30,6 +30,9 @@ public sealed class SourceFiles(string folder)
         foreach (var (file, time) in part._seen) _seen.TryAdd(file, time);
     }
 
+    /// <summary>The next question has to look at the disk.</summary>
+    public bool WillLook => !_changed && _news.Waits;
+
     /// <summary>Looks once after the building, since a pack may have come meanwhile, and again after each pack. Free in between.</summary>
     public bool HaveChanged()
     {
