@@ -38,6 +38,8 @@ public sealed partial class DeedTests
         [长剑], 数量=60, 确定, 确定              -> nothing
         出售, [铁矿], 数量=7, 确定, 确定         -> 37 D=31 D=1 D=9700 D=700 Q=7
         回购, [短弓], 确定                       -> D0:0075 D=31 D=1 D=6
+        [皮甲], 确定                             -> nothing <- FE:00B7 D=1 H=0 H=1 皮甲×1 D=3 Q=70
+        [皮甲], 确定                             -> D0:0075 D=31 D=1 D=3
         [皮甲], 取消                             -> nothing
         <- D0 D=44 D D D D=2 D=7 C B26 H H D=101 D H Q H=0 B24 D=700 H Q=51 H=0 B24 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=6 H=0 B24
         [长剑], 交换                             -> nothing

@@ -35,6 +35,10 @@ public sealed class NpcShopState
     public long Money;
 
     public readonly List<ShopLine> Buy = [], Sell = [], Refund = [];
+
+    /// <summary>Something has been bought back: until the next list nobody knows which index is what.</summary>
+    public bool RefundOutdated;
+
     public int Serial;
     public event Action? Opened;
 

@@ -82,21 +82,19 @@ public sealed partial class ExtraUi
         }
     }
 
-    private static double Left(int seconds, DateTime since) => seconds - (Clock.UtcNow - since).TotalSeconds;
-
     private static string? Regeneration(GameSession s)
     {
         var status = s.StatusExtra;
-        return status.RegenSeconds > 0 && Left(status.RegenSeconds, status.RegenAt) is > 0 and var left
-            ? Texts.Of($"持续回复 {left:0} 秒（每 {status.RegenTick} 秒 +{status.RegenAmount:0}）")
+        return status.RegenSeconds > 0 && Clock.Left(status.RegenSeconds, status.RegenAt) is > 0 and var left
+            ? Texts.Of($"持续回复 {left} 秒（每 {status.RegenTick} 秒 +{status.RegenAmount:0}）")
             : null;
     }
 
     private string? ShortBuff(GameSession s)
     {
         var skills = s.SkillExtra;
-        return skills.ShortBuffSkill != 0 && Left(skills.ShortBuffSeconds, skills.ShortBuffAt) is > 0 and var left
-            ? Texts.Of($"{SkillName(skills.ShortBuffSkill)} {left:0} 秒")
+        return skills.ShortBuffSkill != 0 && Clock.Left(skills.ShortBuffSeconds, skills.ShortBuffAt) is > 0 and var left
+            ? Texts.Of($"{SkillName(skills.ShortBuffSkill)} {left} 秒")
             : null;
     }
 

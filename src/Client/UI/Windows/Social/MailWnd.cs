@@ -169,7 +169,7 @@ public sealed class MailWnd
 
     private Cell DrawItem(Rect r, InventoryItem item, long count, bool selected = false)
     {
-        var cell = Kit.Item(r, item.ItemId, count, item.Enchant, selected);
+        var cell = item.Cell(r, count, selected);
         if (cell.Asked) cell.Tip(Texts.ItemName(ItemName, item.ItemId), count >= 2 ? Texts.Of($"数量 {count}") : "");
         return cell;
     }
