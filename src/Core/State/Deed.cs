@@ -16,7 +16,7 @@ public sealed class Deed(double patience = 5)
     /// <summary>A server refuses with a message or without a word of why; what it grants changes the bag.</summary>
     internal const string Refusal = "62 1F", Bag = "21 11 " + Refusal;
 
-    /// <summary>What comes by itself in a busy place, and so answers nothing: walks, fights, how people look and fare, their crests, chat, ships, sounds.</summary>
+    /// <summary>What comes by itself in a busy place, and so answers nothing: walks, fights, how people look and fare, chat, ships, sounds.</summary>
     private static readonly string[] Bustle =
     [
         .. "2F 47 72 79 28 61 7A D4 33 25 26 00 01 48 49 54 6B 18 29 31 32 0C 08 05 16 17 23 24 27 8C CC CE 4B A2 BF E1 FE:0080".Split(' '),

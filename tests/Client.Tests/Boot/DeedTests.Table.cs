@@ -34,7 +34,7 @@ public sealed partial class DeedTests
         <- FE:00B7 D=0 Q=50000 D=31 H=2 长剑×0 Q=900 药水×0 Q=40
         <- FE:00B7 D=1 H=2 木材×80 Q=3 铁矿×50 Q=5 H=2 皮甲×1 D=4 Q=70 短弓×1 D=6 Q=80
         [药水], 数量=12, 确定                    -> nothing
-        确定                                     -> 40 D=31 D=1 D=600 Q=12
+        确定                                     -> 40 D=31 D=1 D=600 Q=12 <- 1F
         [长剑], 数量=60, 确定, 确定              -> nothing
         出售, [铁矿], 数量=7, 确定, 确定         -> 37 D=31 D=1 D=9700 D=700 Q=7
         回购, [短弓], 确定                       -> D0:0075 D=31 D=1 D=6
@@ -509,6 +509,14 @@ public sealed partial class DeedTests
         close, 道具                              -> 14
         [皮甲]                                   -> nothing <- FE:0062 D=955 D B20 D=3
         道具清单, [皮甲]                         -> D0:0035 D=9330
+
+        # a shop that is slow
+        <- FE:00B7 D=0 Q=50000 D=31 H=2 长剑×0 Q=900 药水×0 Q=40; FE:00B7 D=1 H=1 铁矿×50 Q=5 H=0
+        [药水], 数量=12, 确定, 确定              -> 40 D=31 D=1 D=600 Q=12
+        [药水], 数量=12, 确定, 确定              -> nothing <- 1F
+        确定                                     -> 40 D=31 D=1 D=600 Q=12
+        出售, [铁矿], 数量=7, 确定, 确定         -> nothing <- 21 H=1 H=2 药水×312
+        确定                                     -> 37 D=31 D=1 D=9700 D=700 Q=7
 
         # two things asked for, and an answer to neither
         道具                                     -> 14
