@@ -79,11 +79,13 @@ public sealed partial class WorldStreamer
     {
         var clock = Stopwatch.StartNew();
         var block = job.Block = new Block(job.Name, bx, by, job.Files);
-        var old = Loaded.GetValueOrDefault(job.Name);   // stands until the new one is complete, which is hidden till then
+        // What stands there stays until the new block is complete, which is hidden till then.
+        var old = Loaded.GetValueOrDefault(job.Name);
+        var hidden = old is { Terrain: not null } or { Placer: not null };
         GeoData.Preload(bx, by);
         if (float.IsNaN(focusX) || float.IsNaN(focusY)) (focusX, focusY) = CameraAt();
 
-        using (var terrain = TerrainBlock.LoadSteps(job.Files, job.Name, t => block.Terrain = t, focusX, focusY, old == null ? FirstVisible : null))
+        using (var terrain = TerrainBlock.LoadSteps(job.Files, job.Name, t => block.Terrain = t, focusX, focusY, hidden ? null : FirstVisible))
         {
             job.Slice.Begin();
             while (terrain.MoveNext())
@@ -99,11 +101,11 @@ public sealed partial class WorldStreamer
             }
             job.Slice.End();
         }
-        if (old == null) Enter(block);
+        if (!hidden) Enter(block);
         var terrainMs = clock.ElapsedMilliseconds;
         var firstFrame = Engine.Basics.Time.Frame;
 
-        var placer = job.Placer = new MapPlacer { Waits = old != null };
+        var placer = job.Placer = new MapPlacer { Waits = hidden };
         var (x, y) = CameraAt();
         using (var placing = MapPlacer.BuildSteps(job.Files, job.Name, placer, BudgetMs, false, x, y))
             while (placing.MoveNext()) yield return null;
@@ -194,7 +196,7 @@ public sealed partial class WorldStreamer
     {
         Free(old);
         block.Terrain?.Root?.Active = true;
-        block.Lod?.TakeOver(Cam);
+        if (block.Placer is { Waits: true }) block.Lod?.TakeOver(Cam);
         RemoveSeams(old.Name);
         Announce(OnUnloaded, old.Name);
     }
