@@ -26,10 +26,10 @@ internal sealed class Clicks
     /// <param name="Shows">What makes it another control in the same place: its caption, the id of its thing.</param>
     public readonly record struct Control(Rect Place, int Shows);
 
-    private readonly Dictionary<Control, (double Since, double Last)> _seen = [];
-    private readonly List<(Control Control, bool Counts)> _hit = [];
+    private readonly Dictionary<Control, (double Since, double Last, int Layer)> _seen = [];
+    private readonly List<(Control Control, bool Counts, int Layer)> _hit = [];
     private double _frame, _frameBefore, _pressFrame;
-    private bool _byHand;
+    private bool _byHand, _settled;
     private Vector2 _first, _last;
     private bool _ended = true;
     private float _slipped;
@@ -40,20 +40,22 @@ internal sealed class Clicks
 
     // ---- what lies on the screen ----
 
-    public void BeginFrame(double now) => (_frameBefore, _frame, _byHand) = (_frame, now, false);
+    public void BeginFrame(double now) => (_frameBefore, _frame, _byHand, _settled) = (_frame, now, false, false);
 
     /// <summary>What changes from here on in this frame is the player's doing.</summary>
     public void ByHand() => _byHand = true;
 
-    public void See(in Control control)
+    /// <param name="layer">The higher one lies over the lower.</param>
+    public void See(in Control control, int layer)
     {
         ref var seen = ref CollectionsMarshal.GetValueRefOrAddDefault(_seen, control, out var known);
         if (!known || seen.Last < _frameBefore) seen.Since = _byHand ? double.NegativeInfinity : _frame;
         seen.Last = _frame;
+        if (_settled) seen.Layer = layer;   // a press raises its window: what counts is where it lay before
     }
 
     /// <summary>Before the pass that sees all controls as they are when the frame's events are through: a hair later, to tell them from the rest.</summary>
-    public void Settle() => _frame = Math.BitIncrement(_frame);
+    public void Settle() => (_frame, _settled) = (Math.BitIncrement(_frame), true);
 
     /// <summary>After that pass.</summary>
     public void EndFrame()
@@ -94,18 +96,18 @@ internal sealed class Clicks
     /// <summary>The press lies on that control, and maybe on others.</summary>
     public void Hit(in Control control)
     {
-        if (Count == 1) _hit.Add((control, _seen.TryGetValue(control, out var seen) && seen.Since <= _frameBefore - Moment));
+        if (Count == 1) _hit.Add((control, _seen.TryGetValue(control, out var seen) && seen.Since <= _frameBefore - Moment, seen.Layer));
     }
 
     /// <summary>Whether the last press, which has now been let go, is a click on the control under the pointer.</summary>
     /// <param name="repeats">It takes every press of a series.</param>
     public bool CountsFor(in Control control, bool repeats, float slip) =>
-        (Count == 1 || repeats) && _slipped <= slip && IsMeantFor(control) && !HasUncovered(_last);
+        (Count == 1 || repeats) && _slipped <= slip && Meant(control) is (true, var layer) && !HasUncovered(layer);
 
     /// <summary>The press counts for that control at once, and for nothing at its release.</summary>
     public bool Take(in Control control)
     {
-        var meant = IsMeantFor(control);
+        var meant = Meant(control).Counts;
         Spend();
         return meant;
     }
@@ -113,27 +115,27 @@ internal sealed class Clicks
     /// <summary>The last press will be no click; with <paramref name="pair"/> the second one of its double click neither.</summary>
     public void Spend(bool pair = false) => _spent = pair ? Count + Count % 2 : Count;
 
-    /// <summary>It may have moved a little since, with its window.</summary>
-    private bool IsMeantFor(in Control control)
+    /// <summary>Whether the press counts for that control, which may have moved a little since, with its window; and in which layer it lay.</summary>
+    private (bool Counts, int Layer) Meant(in Control control)
     {
-        if (Count <= _spent || !control.Place.Contains(_first)) return false;
-        foreach (var (hit, counts) in _hit)
-            if (hit.Shows == control.Shows && Vector2.Distance(hit.Place.Size, control.Place.Size) < 1) return counts;
-        return false;
+        if (Count > _spent && control.Place.Contains(_first))
+            foreach (var (hit, counts, layer) in _hit)
+                if (hit.Shows == control.Shows && Vector2.Distance(hit.Place.Size, control.Place.Size) < 1) return (counts, layer);
+        return default;
     }
 
     private bool HitAround(Vector2 point)
     {
-        foreach (var (control, _) in _hit)
+        foreach (var (control, _, _) in _hit)
             if (control.Place.Contains(point)) return true;
         return false;
     }
 
-    /// <summary>What the press was meant for went a moment before it, and not by the player's hand.</summary>
-    private bool HasUncovered(Vector2 point)
+    /// <summary>What lay over that layer, or in it, went a moment before the press, and not by the player's hand: it was meant for that.</summary>
+    private bool HasUncovered(int layer)
     {
         foreach (var (control, seen) in _seen)
-            if (seen.Last < _pressFrame && control.Place.Contains(point)) return true;
+            if (seen.Last < _pressFrame && seen.Layer >= layer && control.Place.Contains(_last)) return true;
         return false;
     }
 }

@@ -83,7 +83,7 @@ public sealed class GuiHost : IDisposable
         if (!component.IsLive) return;   // ended by an earlier one of this pass
         Event = _event;
         Space.Reset(Width, Height);
-        Gui.Color = Color.White;
+        (Gui.Color, Gui.Layer) = (Color.White, 0);
         try
         {
             ((IGuiPass)component).OnGui();

@@ -57,6 +57,24 @@ public sealed class CrowdTests : IDisposable
         Assert.Equal(_r.S.World.All.Keys.Order(), _r.Director.Views.Keys.Order());
     }
 
+    /// <summary>Players get their bodies one a frame, and what is said meanwhile of one who waits ends his walk no more than later.</summary>
+    [Fact]
+    public void A_newcomer_is_where_his_walk_has_brought_him_when_his_body_comes()
+    {
+        _r.Start(_r.Player());
+        List<PlayerObject> newcomers = [_r.Player(), _r.Player(), _r.Player()];
+        foreach (var o in newcomers)
+        {
+            _r.S.World.RaiseAppeared(o);
+            (o.Moving, o.DestX, o.MoveSeq, o.RunSpeed) = (true, 900, 1, 100);
+            _r.S.World.RaiseChanged(o);
+            (o.Moving, o.DestX) = (false, o.X);   // by an info packet
+            _r.S.World.RaiseChanged(o);
+        }
+        for (var i = 0; i < 10; i++) _r.Frame(0.3f);
+        Assert.All(newcomers, o => Assert.Equal(400, _r.Director.ViewOf(o.ObjectId)!.ViewPos.Z, 1f));
+    }
+
     [Theory]
     [InlineData(false, false, "Wait")]
     [InlineData(true, false, "Run")]

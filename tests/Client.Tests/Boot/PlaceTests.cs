@@ -142,6 +142,7 @@ public sealed class PlaceTests : IDisposable
     [InlineData("", 1160)]
     [InlineData("08 PREY", 560)]
     [InlineData("22 PREY THERE D D", 560)]
+    [InlineData("22 PREY THERE D D|2F PREY THERE THERE", 560)]
     public void AChaseIsToldOnceAndEndsWithItsPrey(string end, int hunterAt)
     {
         var npcs = _rig.S.World.All.Values.OfType<NpcObject>().Where(npc => _director.ViewOf(npc.ObjectId) != null).Take(2).ToArray();
@@ -150,7 +151,7 @@ public sealed class PlaceTests : IDisposable
         _rig.Receive($"47 D={hunter.ObjectId} {At(0)} D", $"47 D={prey.ObjectId} {At(200)} D",
             $"2F D={prey.ObjectId} {At(1200)} {At(200)}", $"72 D={hunter.ObjectId} D={prey.ObjectId} D=40 {At(0)} {At(200)}");
         Run(2.8f);
-        if (end != "") _rig.Receive(end.Replace("PREY", $"D={prey.ObjectId}").Replace("THERE", At(-900)));
+        if (end != "") _rig.Receive(end.Replace("PREY", $"D={prey.ObjectId}").Replace("THERE", At(-900)).Split('|'));
         Run(6);
         Assert.Equal(hunterAt, South(_director.ViewOf(hunter.ObjectId)!.ViewPos), 25f);
     }

@@ -238,7 +238,7 @@ public sealed class CharacterWindowTests : IDisposable
         info.Cur = new SkillEnchantState.Detail { SkillId = 3, Level = 405, Sp = 1 };
         Enchant();
         Assert.True(_screen.Gui.Shows("先在「强化方式」点选一格。"));
-        info.Cur = new SkillEnchantState.Detail { SkillId = 3, Level = 206, Sp = 11 };
+        info.Cur = new SkillEnchantState.Detail { Type = 1, SkillId = 3, Level = 206, Sp = 11 };
         Enchant();
         Assert.True(_screen.Gui.Shows("SP 不够。"));
         sp = 11;

@@ -45,6 +45,9 @@ public sealed class ActorDirector : Component, IUpdate
 
     private readonly Dictionary<int, ActorView> _views = [];
 
+    /// <summary>Of those who have no body yet: they walk from the first, and nobody comes into sight behind his time.</summary>
+    private readonly Dictionary<int, ActorView> _bodiless = [];
+
     /// <summary>Newcomers whose files workers are still reading, or for whom their frame had no room.</summary>
     private readonly List<Waiter> _waiting = [];
 
@@ -79,6 +82,8 @@ public sealed class ActorDirector : Component, IUpdate
 
     public ActorView? ViewOf(int objectId) => _views.GetValueOrDefault(objectId);
 
+    private ActorView? AnyViewOf(int objectId) => ViewOf(objectId) ?? _bodiless.GetValueOrDefault(objectId);
+
     /// <param name="playerGlb">The model of all players where there is no <see cref="Crowd"/>.</param>
     public void Init(GameSession session, byte[]? playerGlb = null)
     {
@@ -93,6 +98,7 @@ public sealed class ActorDirector : Component, IUpdate
         session.Combat.Revived += OnRevived;
         session.Skills.Cast += OnCast;
         session.Social.Played += OnSocial;
+        foreach (var o in World.All.Values) Newcomer(o);
         Scene.Routines.Start(InitialSequence(), this);
     }
 
@@ -125,10 +131,8 @@ public sealed class ActorDirector : Component, IUpdate
         StopWaitingFor(o.ObjectId);
         if (!Exists || _views.ContainsKey(o.ObjectId)) return;
         _spent += o is PlayerObject && Covered?.Invoke() != true ? PlayerCost : 1;
-        var holder = new SceneObject($"{o.Kind} {o.ObjectId} {o.Name}", Object);
-        holder.Add<WorldObjectTag>().ObjectId = o.ObjectId;
-        var view = _views[o.ObjectId] = holder.Add<ActorView>();
-        (view.Ground, view.Geo, view.Deck, view.Known) = (Ground, Geo, Deck, World.All.GetValueOrDefault);
+        var view = _views[o.ObjectId] = Newcomer(o);
+        _bodiless.Remove(o.ObjectId);
         Embody(view, o);
         try
         {
@@ -140,13 +144,30 @@ public sealed class ActorDirector : Component, IUpdate
         }
     }
 
+    private ActorView Newcomer(WorldObject o)
+    {
+        if (_bodiless.TryGetValue(o.ObjectId, out var view))
+        {
+            if (view.Obj == o) return view;
+            view.Object.Destroy();
+        }
+        var holder = new SceneObject($"{o.Kind} {o.ObjectId} {o.Name}", Object);
+        holder.Add<WorldObjectTag>().ObjectId = o.ObjectId;
+        view = _bodiless[o.ObjectId] = holder.Add<ActorView>();
+        (view.Ground, view.Geo, view.Deck, view.Known) = (Ground, Geo, Deck, World.All.GetValueOrDefault);
+        view.Take(o);
+        return view;
+    }
+
     public void OnAppeared(WorldObject o)
     {
         if (ViewOf(o.ObjectId) is { } view)
         {
             if (!view.Fits(o)) ChangeBody(view, o);
+            return;
         }
-        else if (!_inSequence || o is not PlayerObject) Admit(o);
+        Newcomer(o).OnStateChanged();
+        if (!_inSequence || o is not PlayerObject) Admit(o);
     }
 
     public void OnChanged(WorldObject o)
@@ -302,21 +323,21 @@ public sealed class ActorDirector : Component, IUpdate
     private void OnDisappeared(int id)
     {
         StopWaitingFor(id);
-        if (!_views.Remove(id, out var view)) return;
+        if (!_views.Remove(id, out var view) && !_bodiless.Remove(id, out view)) return;
         LeaveCrowd(view);
         view.Object.Destroy();
     }
 
     private void OnAttacked(AttackInfo attack)
     {
-        ViewOf(attack.AttackerId)?.PlayAttack(WorldCoords.ToScene(attack.TargetX, attack.TargetY, attack.TargetZ));
+        AnyViewOf(attack.AttackerId)?.PlayAttack(WorldCoords.ToScene(attack.TargetX, attack.TargetY, attack.TargetZ));
         foreach (var hit in attack.Hits)
             if (!hit.Miss) ViewOf(hit.TargetId)?.PlayHurt();
     }
 
     private void OnCast(CastInfo cast)
     {
-        if (ViewOf(cast.CasterId) is not { } caster) return;
+        if (AnyViewOf(cast.CasterId) is not { } caster) return;
         if (cast.HitTimeMs > 0) caster.Halt();
         if (!ShotSkills.IsShot(cast.SkillId)) caster.PlayCast(cast.HitTimeMs, WorldCoords.ToScene(cast.TargetX, cast.TargetY, cast.TargetZ), cast.SkillId);
     }

@@ -27,8 +27,8 @@ public sealed partial class ActorView
     /// <param name="Goal">At rest, where it belongs.</param>
     /// <param name="Short">How far from the goal it stops.</param>
     /// <param name="Prey">Whom it follows: then the goal is wherever he is.</param>
-    /// <param name="PreyMove">His <see cref="WorldObject.MoveSeq"/> at the beginning.</param>
-    private readonly record struct Walk(Vector3 Goal, bool On = false, float Short = 0, WorldObject? Prey = null, int PreyMove = 0, bool Aboard = false);
+    /// <param name="Teleports">The prey's at the beginning.</param>
+    private readonly record struct Walk(Vector3 Goal, bool On = false, float Short = 0, WorldObject? Prey = null, int Teleports = 0, bool Aboard = false);
 
     private (int, Vector3, bool, int) Said => (Obj.MoveSeq, ServerPos, Seated || Obj.FakeDeath || Obj.IsDead, Obj.HeadingSeq);
 
@@ -63,7 +63,7 @@ public sealed partial class ActorView
     private Walk SetOut()
     {
         var prey = Obj.LastMoveKind == "MoveToPawn" ? Known?.Invoke(Obj.TargetId) : null;
-        return new(WorldCoords.ToScene(Obj.DestX, Obj.DestY, Obj.DestZ), On: true, Math.Max(0, Obj.StopDistance), prey, prey?.MoveSeq ?? 0);
+        return new(WorldCoords.ToScene(Obj.DestX, Obj.DestY, Obj.DestZ), On: true, Math.Max(0, Obj.StopDistance), prey, prey?.Teleports ?? 0);
     }
 
     /// <summary>True while it is on its way.</summary>
@@ -95,7 +95,7 @@ public sealed partial class ActorView
     /// <summary>Until he is gone, or elsewhere at once.</summary>
     private Walk Follow(WorldObject prey)
     {
-        var lost = Known?.Invoke(prey.ObjectId) != prey || prey.LastMoveKind == "TeleportToLocation" && prey.MoveSeq != _walk.PreyMove;
+        var lost = Known?.Invoke(prey.ObjectId) != prey || prey.Teleports != _walk.Teleports;
         var at = prey.Here;
         return lost ? new(_pos) : _walk with { Goal = WorldCoords.ToScene(at.X, at.Y, at.Z) };
     }

@@ -121,7 +121,7 @@ public sealed partial class ActorView : Component, IUpdate
     }
 
     /// <summary>Stands where the server has the object; a view that only changes its body stays where it is.</summary>
-    private void Take(WorldObject o)
+    internal void Take(WorldObject o)
     {
         if (Obj == o) return;
         (Obj, o.Shown) = (o, Shown);

@@ -92,6 +92,7 @@ public static class TeleportToLocation
         if (own)
             foreach (var other in s.World.All.Keys.Where(key => key != id).ToList()) s.World.Remove(other);
         o.Heading = heading;
+        o.Teleports++;
         o.Place(x, y, z, "TeleportToLocation");
         s.World.RaiseChanged(o);
         if (!own) return;

@@ -63,6 +63,9 @@ public class WorldObject
     /// <summary>Which kind of packet that was: "MoveToLocation", "StopMove", "Attack" ...</summary>
     public string LastMoveKind = "";
 
+    /// <summary>How often it has been elsewhere at once.</summary>
+    public int Teleports;
+
     /// <summary>Set by whoever draws it.</summary>
     public Func<Whereabouts>? Shown;
 
