@@ -277,7 +277,8 @@ public sealed partial class DeedTests
         系统, 好友名单, 二丫, 私讯, 私讯给…=在吗, 送出 -> 6B S=在吗 S=二丫
         删除                                     -> 7A S=二丫
         close, 系统, 更多功能, 邮件联络人        -> D0:0086 <- FE:00D3 D=2 S=大牛 S=二丫
-        二丫, 删除                               -> D0:0085 S=二丫
+        二丫                                     -> nothing <- FE:00D3 D=2 S=二丫 S=大牛
+        删除                                     -> D0:0085 S=二丫
 
         # party
         <- B9 D=501 H D

@@ -228,6 +228,7 @@ public sealed class MailWnd
         ZqGui.Label(c.At(2, 242, c.W, 14), _err, new Color(1, 0.45f, 0.4f));
 
         using (ZqGui.Off(sending))
+        using (ZqGui.About(_att.Count))   // what has just gone from the bag has gone from the letter
             if (ZqGui.Button(c.At(0, c.H - 28, 90, 24), "寄出"))
             {
                 _err = OnSend?.Invoke(_to, _subj, _text, _att.ConvertAll(a => (a.ObjId, a.Count)), _cod, Texts.Number(_adena));
