@@ -398,8 +398,8 @@ public static class PacketRegistry
     {
         void Handle(PacketReader r)
         {
+            foreach (var deed in s.Deeds) deed.Hear(key, r);
             if (topic != null && topic.HasLeft(r, idAt)) return;
-            foreach (var deed in s.Deeds) deed.Hear(key);
             decode(r, s);
         }
         if (key.StartsWith("FE:", StringComparison.Ordinal)) s.Net.RegisterEx(Convert.ToInt32(key[3..], 16), Handle);

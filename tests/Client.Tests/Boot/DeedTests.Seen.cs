@@ -44,6 +44,7 @@ public sealed partial class DeedTests
     [InlineData("", "DD D=3 D=0 D=80 D=90 D=-1", "制作", "DD D=5 D=0 D=80 D=90 D=-1")]
     [InlineData("", "FE:002C D=3 D=1 D=9801 D=801 D C D C D D=4 Q=60 Q=9 C Q=90", "小麦", "FE:002C D=3 D=1 D=9801 D=801 D C D C D D=4 Q=60 Q=1 C Q=90")]
     [InlineData("", "FE:0068 C D=17 Q=1000 D=600 长剑×1", "刷新", "FE:0068 C D=18 Q=1000 D=600 短弓×1")]
+    [InlineData("", "FE:0090 D=83 S S S D D D D D=0 D=1 D D=0", "血盟报名", "FE:0090 D=84 S S S D D D D D=0 D=1 D D=0")]
     public void APressIsForWhatWasThereBeforeAndAtItsRelease(string steps, string before, string button, string after)
     {
         foreach (var step in Parts(steps, ",")) Hand.Do(step);
@@ -77,6 +78,20 @@ public sealed partial class DeedTests
         _rig.Game.Skip(0.05f);
         Click(_rig.Game.Gui.Drawn.Last(drawn => drawn.Text.StartsWith(button)).Text, meanwhile: after == "" ? shown : "");
         Assert.Single(_sent);
+    }
+
+    [Fact]
+    public void WhoPressesAPaleButtonDoesNotPayAgainWithTheAnswer()
+    {
+        Receive("D0 D=44 D D D D=1 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=6 H=0 B24");
+        foreach (var requests in new[] { 1, 0, 1 })
+        {
+            _rig.Game.Skip(1);
+            if (requests == 0) Receive("21 H=1 H=2 木材×74");
+            Click("交换");
+            Assert.Equal(requests, _sent.Count);
+            _sent.Clear();
+        }
     }
 
     [Fact]

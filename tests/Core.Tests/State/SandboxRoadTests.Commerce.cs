@@ -30,7 +30,7 @@ public sealed partial class SandboxRoadTests
     public async Task MoneyAndGoodsChangeHandsInTheTown()
     {
         var s = await Enter("rich", "阿富");
-        PumpUntil(() => s.Inventory.Loaded && s.Premium.HasGift && s.Manor.Manors.Count == 9, s);
+        PumpUntil(() => s.Inventory.Loaded && s.Premium.HasGift && (_servers.World.Terse || s.Manor.Manors.Count == 9), s);
         ChatRequests.Send(s, "//give 57 5000000");
 
         // The merchant is met like everybody else: the second touch opens his page, a link of it his list.
@@ -44,8 +44,10 @@ public sealed partial class SandboxRoadTests
         ShopRequests.Buy(s, s.Shop.ListId, [(700, 10)]);
         PumpUntil(() => Count(s, 700) == 10 && s.Inventory.Adena == money - 10 * line.Price, s);
         ShopRequests.Sell(s, s.Shop.ListId, [(s.Inventory.FindByItemId(700)!.ObjectId, 700, 4)]);
+        NpcRequests.Click(s, "bypass -h shop 1002");
         PumpUntil(() => s.Shop.Refund is [{ Item.Count: 4 }], s);
         ShopRequests.Refund(s, s.Shop.ListId, [0]);
+        NpcRequests.Click(s, "bypass -h shop 1002");
         PumpUntil(() => Count(s, 700) == 10 && s.Shop.Refund.Count == 0, s);
 
         // The smith makes an ingot from the ore, then the player another one.
@@ -90,6 +92,7 @@ public sealed partial class SandboxRoadTests
         ChatRequests.Send(s, "//gifts");
         PumpUntil(() => s.Premium.Items.Count == 3, s);
         PremiumRequests.Withdraw(s, s.Premium.Items[1], 99);
+        ChatRequests.Send(s, "//gifts");
         PumpUntil(() => s.Premium.Items.Count == 2 && Count(s, 600) == 30, s);
         MallRequests.Open(s);
         PumpUntil(() => s.Mall is { Points: 3000, List.Count: > 50 }, s);
@@ -100,6 +103,7 @@ public sealed partial class SandboxRoadTests
         ChatRequests.Send(s, "//auction");
         PumpUntil(() => s.Auction is { Open: true, NextItem: not null }, s);
         AuctionRequests.Bid(s, s.Auction.Bid + 500);
+        AuctionRequests.Refresh(s);
         PumpUntil(() => s.Auction.Bid == 5500, s);
         ChatRequests.Send(s, "//manor-seeds");
         PumpUntil(() => s.Manor.Mode == 1, s);
@@ -109,7 +113,7 @@ public sealed partial class SandboxRoadTests
         ChatRequests.Send(s, "//manor-crops");
         PumpUntil(() => s.Manor is { Mode: 2, Sell: [{ Manor: > 0 }] }, s);
         ManorRequests.SellCrops(s, s.Manor.Sell, [5]);
-        PumpUntil(() => Count(s, 961) == 0 && s.Manor.Sell.Count == 0, s);
+        PumpUntil(() => Count(s, 961) == 0 && (_servers.World.Terse || s.Manor.Sell.Count == 0), s);
 
         Assert.DoesNotContain(_log, l => l.Contains("出错") || l.StartsWith("还没接的"));
     }

@@ -217,6 +217,7 @@ public sealed partial class SandboxRoadTests
         Command(s, "learn", () => s.Learn.Open);
         AcquireSkillRequests.Info(s, 3, 2);
         AcquireSkillRequests.Learn(s, 3, 2);
+        SkillRequests.RequestList(s);
         PumpUntil(() => s.Learn.InfoSp > 0 && s.Skills.Find(3)!.Level == 2 && s.Shortcuts.Slots[1].Level == 2, s);
 
         var strength = s.World.My.Str;
@@ -240,12 +241,16 @@ public sealed partial class SandboxRoadTests
         }
         Command(s, "quest 19", () => s.Quests.Active.Count == 0 && Count(s, 101) == 1 && Count(s, 1603) == 0 && s.World.Me!.Level > 1);
 
-        Command(s, "enchant-skill", () => s.Skills.Find(3)!.Level == 15);
+        ChatRequests.Admin(s, "enchant-skill");
+        SkillRequests.RequestList(s);
+        PumpUntil(() => s.Skills.Find(3)!.Level == 15, s);
         SkillEnchantRequests.Info(s, 3, 15);
         SkillEnchantRequests.Detail(s, 0, 3, 101);
         PumpUntil(() => s.Skills.Enchant is { Routes: [101, 201], Cur.Chance: > 0 }, s);
         SkillEnchantRequests.Enchant(s, 3, 101);
+        SkillRequests.RequestList(s);
         PumpUntil(() => s.Skills.Enchant.LastResult >= 0, s);
+        Settle(s);
         Assert.Equal(s.Skills.Enchant.LastResult == 1 ? 101 : 15, s.Skills.Find(3)!.Level);
         AssertNothingWentWrong();
 

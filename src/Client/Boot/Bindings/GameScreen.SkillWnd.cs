@@ -69,6 +69,7 @@ public sealed partial class GameScreen
             if (type == SkillEnchantWnd.RouteChange) SkillEnchantRequests.RouteChange(S, id, level);
             else if (type == SkillEnchantWnd.Blessed) SkillEnchantRequests.EnchantSafe(S, id, level);
             else SkillEnchantRequests.Enchant(S, id, level);
+            Ask("技能");
         };
     }
 }

@@ -65,6 +65,9 @@ public sealed class ClanState
     public int EditMask;
     public bool HasEditMask;
 
+    /// <summary>For a grade's privileges. Until the last answer is there, they may be another's.</summary>
+    public readonly Deed Asking = new();
+
     /// <summary>Counts the changes.</summary>
     public int Serial;
 

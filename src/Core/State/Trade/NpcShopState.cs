@@ -48,7 +48,7 @@ public sealed class NpcShopState
     public readonly List<MultiSellEntry> Ms = [];
 
     public int MsSerial;
-    public readonly Deed Exchange = new();
+    public readonly Deed Dealing = new(), Exchange = new();
     public event Action? MsOpened;
 
     internal void RaiseOpened()

@@ -48,6 +48,7 @@ public sealed partial class ClanWnd
         if (!clan.HasEditMask) return;
 
         clan.EditMask ^= Privs(clan.EditMask, _panel.H - 36, editable: true);
+        using var _ = ZqGui.Off(clan.Asking.Waits());
         if (ZqGui.Button(Centred(_panel.H - 32, 80), "应用")) Command("改权限", $"{clan.EditRank}\n{clan.EditMask}");
     }
 

@@ -72,6 +72,7 @@ public sealed partial class ExtraUi
         var marks = s.QuestExtra.TutorialMarks;
         for (var i = 0; i < marks.Count; i++)
         {
+            using var about = ZqGui.About(marks[i]);
             var r = new Rect(8, 0.42f * ZqGui.ScreenH + 40 * i, 34, 34);
             ZqGui.Cover(r);
             ZqGui.Box(r, 6);
