@@ -82,6 +82,20 @@ public sealed partial class DeedTests
     }
 
     [Fact]
+    public void WhoPressesAPaleButtonDoesNotPayAgainWithTheAnswer()
+    {
+        Receive("D0 D=44 D D D D=1 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=6 H=0 B24");
+        foreach (var requests in new[] { 1, 0, 1 })
+        {
+            _rig.Game.Skip(1);
+            if (requests == 0) Receive("21 H=1 H=2 木材×74");
+            Click("交换");
+            Assert.Equal(requests, _sent.Count);
+            _sent.Clear();
+        }
+    }
+
+    [Fact]
     public void FiveClicksASecondAllCount()
     {
         Receive("45 D=1 D=1 D=2 D=9600 B20");
