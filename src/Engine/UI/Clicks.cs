@@ -40,7 +40,11 @@ internal sealed class Clicks
 
     // ---- what lies on the screen ----
 
-    public void BeginFrame(double now) => (_frameBefore, _frame, _byHand, _settled) = (_frame, now, false, false);
+    public void BeginFrame(double now)
+    {
+        (_frameBefore, _frame, _byHand, _settled) = (_frame, now, false, false);
+        Forget(_frameBefore - Moment);
+    }
 
     /// <summary>What changes from here on in this frame is the player's doing.</summary>
     public void ByHand() => _byHand = true;
@@ -74,7 +78,6 @@ internal sealed class Clicks
     /// <param name="pause">Seconds since the press before.</param>
     public void Press(in InputEvent press, double pause)
     {
-        Forget(_frameBefore - Moment);
         var reach = (HitAround(press.Pointer) ? OnControl : Elsewhere) * (press.FromTouch ? FingerFactor : 1);
         var again = !_ended && pause <= (Count == 1 ? SecondWithin : LaterWithin) && Vector2.Distance(_last, press.Pointer) <= reach;
         if (!again)
