@@ -78,7 +78,8 @@ public sealed partial class DeedTests
     [InlineData("", "19 D=501 S=<a~action=\"bypass~-h~pay\">好</a>", "好", "")]
     [InlineData("", "7B C=1 8*{S} S=<a~action=\"bypass~_bbsbuy\">好</a>", "好", "")]
     [InlineData("系统, 邮件箱, 寄件箱", "", "收件箱", "FE:00AA D D=1 D=35 S=货款 S=小满 D D=900 D D D D=0 D=0 D")]
-    [InlineData("道具, drag 道具清单 out", "7B C=1 8*{S} S=<br><br>这一页盖住了道具清单的格子<a~action=\"bypass~_bbsbuy\">好</a>", "好", "21 H=1 H=3 长剑×1")]   // the page lies over the bag
+    [InlineData("道具, drag 道具清单 out", "7B C=1 8*{S} S=<br><br>这一页盖住了道具清单的格子<a~action=\"bypass~_bbsbuy\">好</a>", "好",
+        "21 H=1 H=3 长剑×1")]
     public void APressIsLostToNothingThatThePlayerDidNotMean(string steps, string shown, string button, string after)
     {
         foreach (var step in Parts(steps, ",")) Hand.Do(step);
@@ -89,6 +90,20 @@ public sealed partial class DeedTests
         _rig.Game.Skip(0.05f);
         Click(_rig.Game.Gui.Drawn.Last(drawn => drawn.Text.StartsWith(button)).Text, meanwhile: after == "" ? shown : "");
         Assert.Single(_sent);
+    }
+
+    [Fact]
+    public void WhoPressesAPaleButtonDoesNotPayAgainWithTheAnswer()
+    {
+        Receive("D0 D=44 D D D D=1 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=6 H=0 B24");
+        foreach (var requests in new[] { 1, 0, 1 })
+        {
+            _rig.Game.Skip(1);
+            if (requests == 0) Receive("21 H=1 H=2 木材×74");
+            Click("交换");
+            Assert.Equal(requests, _sent.Count);
+            _sent.Clear();
+        }
     }
 
     [Fact]

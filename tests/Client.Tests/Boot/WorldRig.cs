@@ -2,6 +2,7 @@ using Zq.Boot;
 using Zq.Core.Tests.Packets;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
+using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 using Zq.Sandbox.Servers;
 using Zq.State;
@@ -80,11 +81,16 @@ internal sealed class WorldRig : IDisposable
         Game.Frame();
     }
 
-    /// <summary>One step of a server at pace 0, and a frame as long.</summary>
+    /// <summary>One step of a server at pace 0, and a frame as long, which knows all that the server has said by then.</summary>
     public void Step()
     {
+        const int mark = 0x7FFF;
+        var told = false;
+        S.Net.RegisterEx(mark, _ => told = true);
         Servers.World.TakeStep();
-        OnServer(() => { });
+        OnServer(() => Servers.World.Players[0].Send(Packet.ServerEx(mark)));
+        while (!told && S.Net.Connected)
+            if (S.Net.Pump(1000) == 0) Thread.Sleep(1);
         Game.Skip(Sandbox.Servers.World.StepMs / 1000f);
     }
 

@@ -1,6 +1,7 @@
 using Zq.Engine;
 using Zq.Engine.Basics;
 using Zq.Engine.Devices;
+using Zq.Engine.UI;
 using Zq.State.Attribute;
 using Zq.State.Henna;
 using Zq.State.Items;
@@ -129,7 +130,7 @@ public sealed class CharacterWindowTests : IDisposable
         Press("确定");
         Assert.Equal(expected, _sent.SingleOrDefault());
         Assert.Equal(expected == null, wnd.AskRect.W > 0);
-        if (expected != null) Assert.False(TextBox.AnyActive);
+        if (expected != null) Assert.False(TextEdit.Focused);
     }
 
     [Fact]
