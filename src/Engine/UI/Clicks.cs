@@ -27,8 +27,8 @@ internal sealed class Clicks
     public readonly record struct Control(Rect Place, int Shows);
 
     private readonly Dictionary<Control, (double Since, double Last, int Layer)> _seen = [];
-    private readonly List<(Control Control, bool Counts, int Layer)> _hit = [];
-    private double _frame, _frameBefore, _pressFrame;
+    private readonly List<(Control Control, bool Counts)> _hit = [];
+    private double _frame, _frameBefore;
     private bool _byHand, _settled;
     private Vector2 _first, _last;
     private bool _ended = true;
@@ -40,10 +40,12 @@ internal sealed class Clicks
 
     // ---- what lies on the screen ----
 
+    public bool KnowsAny => _seen.Count > 0;
+
     public void BeginFrame(double now)
     {
         (_frameBefore, _frame, _byHand, _settled) = (_frame, now, false, false);
-        Forget(_frameBefore - Moment);
+        Forget(0, _frameBefore - Moment);
     }
 
     /// <summary>What changes from here on in this frame is the player's doing.</summary>
@@ -64,13 +66,13 @@ internal sealed class Clicks
     /// <summary>After that pass.</summary>
     public void EndFrame()
     {
-        if (_byHand) Forget(_frame);   // the player has put it away himself
+        if (_byHand) Forget(Math.BitDecrement(_frame), _frame);   // it was still there in this frame: the player has put it away himself
     }
 
-    private void Forget(double lastSeenBefore)
+    private void Forget(double lastSeenFrom, double before)
     {
         foreach (var (control, seen) in _seen)
-            if (seen.Last < lastSeenBefore) _seen.Remove(control);
+            if (seen.Last >= lastSeenFrom && seen.Last < before) _seen.Remove(control);
     }
 
     // ---- presses ----
@@ -85,7 +87,7 @@ internal sealed class Clicks
             (Count, _spent, _first) = (0, 0, press.Pointer);
             _hit.Clear();
         }
-        (_last, _pressFrame, _ended) = (press.Pointer, _frame, false);
+        (_last, _ended) = (press.Pointer, false);
         Count++;
     }
 
@@ -99,18 +101,20 @@ internal sealed class Clicks
     /// <summary>The press lies on that control, and maybe on others.</summary>
     public void Hit(in Control control)
     {
-        if (Count == 1) _hit.Add((control, _seen.TryGetValue(control, out var seen) && seen.Since <= _frameBefore - Moment, seen.Layer));
+        var known = _seen.TryGetValue(control, out var seen);
+        if (Count == 1) _hit.Add((control, known && seen.Since <= _frameBefore - Moment));
+        if (HasUncovered(seen.Layer)) Spend();
     }
 
     /// <summary>Whether the last press, which has now been let go, is a click on the control under the pointer.</summary>
     /// <param name="repeats">It takes every press of a series.</param>
     public bool CountsFor(in Control control, bool repeats, float slip) =>
-        (Count == 1 || repeats) && _slipped <= slip && Meant(control) is (true, var layer) && !HasUncovered(layer);
+        (Count == 1 || repeats) && _slipped <= slip && IsMeantFor(control);
 
     /// <summary>The press counts for that control at once, and for nothing at its release.</summary>
     public bool Take(in Control control)
     {
-        var meant = Meant(control).Counts;
+        var meant = IsMeantFor(control);
         Spend();
         return meant;
     }
@@ -118,18 +122,18 @@ internal sealed class Clicks
     /// <summary>The last press will be no click; with <paramref name="pair"/> the second one of its double click neither.</summary>
     public void Spend(bool pair = false) => _spent = pair ? Count + Count % 2 : Count;
 
-    /// <summary>Whether the press counts for that control, which may have moved a little since, with its window; and in which layer it lay.</summary>
-    private (bool Counts, int Layer) Meant(in Control control)
+    /// <summary>It may have moved a little since, with its window.</summary>
+    private bool IsMeantFor(in Control control)
     {
-        if (Count > _spent && control.Place.Contains(_first))
-            foreach (var (hit, counts, layer) in _hit)
-                if (hit.Shows == control.Shows && Vector2.Distance(hit.Place.Size, control.Place.Size) < 1) return (counts, layer);
-        return default;
+        if (Count <= _spent || !control.Place.Contains(_first)) return false;
+        foreach (var (hit, counts) in _hit)
+            if (hit.Shows == control.Shows && Vector2.Distance(hit.Place.Size, control.Place.Size) < 1) return counts;
+        return false;
     }
 
     private bool HitAround(Vector2 point)
     {
-        foreach (var (control, _, _) in _hit)
+        foreach (var (control, _) in _hit)
             if (control.Place.Contains(point)) return true;
         return false;
     }
@@ -138,7 +142,7 @@ internal sealed class Clicks
     private bool HasUncovered(int layer)
     {
         foreach (var (control, seen) in _seen)
-            if (seen.Last < _pressFrame && seen.Layer >= layer && control.Place.Contains(_last)) return true;
+            if (seen.Last < _frame && seen.Layer >= layer && control.Place.Contains(_last)) return true;
         return false;
     }
 }

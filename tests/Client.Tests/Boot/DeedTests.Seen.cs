@@ -35,6 +35,17 @@ public sealed partial class DeedTests
         }
     }
 
+    [Fact]
+    public void NorIsAQuestionThatComesWhileTheHandIsBusy()
+    {
+        _rig.Game.Skip(1);
+        Hand.Press("道具");
+        _rig.Game.Gui.Release();
+        Receive("39 S=小满 D");
+        Click("同意");
+        Expect("14", "the bag's button");
+    }
+
     /// <summary>Steps and packets that lead there, the button, and the packet that puts another thing under the same button.</summary>
     [Theory]
     [InlineData("", "19 D=501 S=<a~action=\"bypass~-h~pay\">好</a>", "好", "19 D=501 S=<a~action=\"bypass~-h~all\">好</a>")]

@@ -84,14 +84,23 @@ internal sealed class WorldRig : IDisposable
     /// <summary>One step of a server at pace 0, and a frame as long, which knows all that the server has said by then.</summary>
     public void Step()
     {
+        Servers.World.TakeStep();
+        if (Screen.S is { Net.Connected: true }) Hear();
+        Game.Skip(Sandbox.Servers.World.StepMs / 1000f);
+    }
+
+    private void Hear()
+    {
         const int mark = 0x7FFF;
         var told = false;
         S.Net.RegisterEx(mark, _ => told = true);
-        Servers.World.TakeStep();
-        OnServer(() => Servers.World.Players[0].Send(Packet.ServerEx(mark)));
-        while (!told && S.Net.Connected)
-            if (S.Net.Pump(1000) == 0) Thread.Sleep(1);
-        Game.Skip(Sandbox.Servers.World.StepMs / 1000f);
+        OnServer(() =>
+        {
+            if (Servers.World.Players is [var player, ..]) player.Send(Packet.ServerEx(mark));
+            else told = true;
+        });
+        while (!told && Screen.S is { Net.Connected: true } s)
+            if (s.Net.Pump(1000) == 0) Thread.Sleep(1);
     }
 
     /// <summary>Runs it on the server's thread, after all that waits there.</summary>
