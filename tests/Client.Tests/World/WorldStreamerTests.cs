@@ -164,8 +164,9 @@ public sealed class WorldStreamerTests : IDisposable
         string State()
         {
             var drawn = _w.Scene.Roots.Where(root => root.Active && root.Name.StartsWith("地形")).ToList();
-            return $"stands on {StandHeight.At(_w.Scene.Colliders, streamer, 100, 100, 50):0}, {drawn.Count} grounds, "
-                + $"{drawn.Sum(root => root.GetInChildren<WaterSurface>().Count())} waters, {_w.Scene.Scenery.Groups.Sum(group => Enumerable.Range(0, group.Count).Count(group.IsVisible))} things";
+            var waters = drawn.Sum(root => root.GetInChildren<WaterSurface>().Count());
+            var things = _w.Scene.Scenery.Groups.Sum(group => Enumerable.Range(0, group.Count).Count(group.IsVisible));
+            return $"stands on {StandHeight.At(_w.Scene.Colliders, streamer, 100, 100, 50):0}, {drawn.Count} grounds, {waters} waters, {things} things";
         }
     }
 

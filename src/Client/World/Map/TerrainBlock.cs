@@ -57,7 +57,8 @@ public sealed class TerrainBlock
 
     /// <summary>
     /// Loads in small steps, nearest to the focus first (NaN: the middle). Both callbacks get null when there is no
-    /// terrain. Without <paramref name="firstVisible"/> the ground stays hidden. Raises an error on bad data; whatever was made by then is freed, also when the steps are abandoned.
+    /// terrain. Without <paramref name="firstVisible"/> the ground stays hidden. Raises an error on bad data; whatever
+    /// was made by then is freed, also when the steps are abandoned.
     /// </summary>
     public static IEnumerator<object?> LoadSteps(
         SourceFiles files, string name, Action<TerrainBlock?>? done, float focusX, float focusY, Action<TerrainBlock?>? firstVisible)
