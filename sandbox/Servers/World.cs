@@ -42,7 +42,7 @@ public sealed class World : IDisposable
         Populate();
         _ = Work();
         if (pace == 0) return;
-        LateMs = int.TryParse(Environment.GetEnvironmentVariable("ZQ_LATE"), out var ms) ? ms * pace : 0;
+        LateMs = int.TryParse(Environment.GetEnvironmentVariable("ZQ_LATE"), out var ms) ? ms : 0;
         _ = Tick(Step / pace);
     }
 

@@ -138,7 +138,7 @@ public static class PacketRegistry
         s.Bind("C7", SkillCoolTime.Handle);
         s.Bind("48", MagicSkillUse.Handle);
         s.Bind("FE:002A", ExEnchantSkillInfo.Handle, s.Skills.Enchant.Page);
-        s.Bind("FE:005E", ExEnchantSkillInfoDetail.Handle, s.Skills.Enchant.Page, idAt: 4);
+        s.Bind("FE:005E", ExEnchantSkillInfoDetail.Handle);
         s.Bind("FE:00A7", ExEnchantSkillResult.Handle);
         s.Bind("FE:0029", ExEnchantSkillList.Handle);
 
@@ -398,8 +398,8 @@ public static class PacketRegistry
     {
         void Handle(PacketReader r)
         {
+            foreach (var deed in s.Deeds) deed.Hear(key, r);
             if (topic != null && topic.HasLeft(r, idAt)) return;
-            foreach (var deed in s.Deeds) deed.Hear(key);
             decode(r, s);
         }
         if (key.StartsWith("FE:", StringComparison.Ordinal)) s.Net.RegisterEx(Convert.ToInt32(key[3..], 16), Handle);

@@ -26,10 +26,10 @@ internal sealed class Clicks
     /// <param name="Shows">What makes it another control in the same place: its caption, the id of its thing.</param>
     public readonly record struct Control(Rect Place, int Shows);
 
-    private readonly Dictionary<Control, (double Since, double Last)> _seen = [];
+    private readonly Dictionary<Control, (double Since, double Last, int Layer)> _seen = [];
     private readonly List<(Control Control, bool Counts)> _hit = [];
-    private double _frame, _frameBefore, _pressFrame;
-    private bool _byHand;
+    private double _frame, _frameBefore;
+    private bool _byHand, _settled;
     private Vector2 _first, _last;
     private bool _ended = true;
     private float _slipped;
@@ -40,31 +40,39 @@ internal sealed class Clicks
 
     // ---- what lies on the screen ----
 
-    public void BeginFrame(double now) => (_frameBefore, _frame, _byHand) = (_frame, now, false);
+    public bool KnowsAny => _seen.Count > 0;
+
+    public void BeginFrame(double now)
+    {
+        (_frameBefore, _frame, _byHand, _settled) = (_frame, now, false, false);
+        Forget(0, _frameBefore - Moment);
+    }
 
     /// <summary>What changes from here on in this frame is the player's doing.</summary>
     public void ByHand() => _byHand = true;
 
-    public void See(in Control control)
+    /// <param name="layer">The higher one lies over the lower.</param>
+    public void See(in Control control, int layer)
     {
         ref var seen = ref CollectionsMarshal.GetValueRefOrAddDefault(_seen, control, out var known);
         if (!known || seen.Last < _frameBefore) seen.Since = _byHand ? double.NegativeInfinity : _frame;
         seen.Last = _frame;
+        if (_settled) seen.Layer = layer;   // a press raises its window: what counts is where it lay before
     }
 
     /// <summary>Before the pass that sees all controls as they are when the frame's events are through: a hair later, to tell them from the rest.</summary>
-    public void Settle() => _frame = Math.BitIncrement(_frame);
+    public void Settle() => (_frame, _settled) = (Math.BitIncrement(_frame), true);
 
     /// <summary>After that pass.</summary>
     public void EndFrame()
     {
-        if (_byHand) Forget(_frame);   // the player has put it away himself
+        if (_byHand) Forget(Math.BitDecrement(_frame), _frame);   // it was still there in this frame: the player has put it away himself
     }
 
-    private void Forget(double lastSeenBefore)
+    private void Forget(double lastSeenFrom, double before)
     {
         foreach (var (control, seen) in _seen)
-            if (seen.Last < lastSeenBefore) _seen.Remove(control);
+            if (seen.Last >= lastSeenFrom && seen.Last < before) _seen.Remove(control);
     }
 
     // ---- presses ----
@@ -72,7 +80,6 @@ internal sealed class Clicks
     /// <param name="pause">Seconds since the press before.</param>
     public void Press(in InputEvent press, double pause)
     {
-        Forget(_frameBefore - Moment);
         var reach = (HitAround(press.Pointer) ? OnControl : Elsewhere) * (press.FromTouch ? FingerFactor : 1);
         var again = !_ended && pause <= (Count == 1 ? SecondWithin : LaterWithin) && Vector2.Distance(_last, press.Pointer) <= reach;
         if (!again)
@@ -80,7 +87,7 @@ internal sealed class Clicks
             (Count, _spent, _first) = (0, 0, press.Pointer);
             _hit.Clear();
         }
-        (_last, _pressFrame, _ended) = (press.Pointer, _frame, false);
+        (_last, _ended) = (press.Pointer, false);
         Count++;
     }
 
@@ -94,13 +101,15 @@ internal sealed class Clicks
     /// <summary>The press lies on that control, and maybe on others.</summary>
     public void Hit(in Control control)
     {
-        if (Count == 1) _hit.Add((control, _seen.TryGetValue(control, out var seen) && seen.Since <= _frameBefore - Moment));
+        var known = _seen.TryGetValue(control, out var seen);
+        if (Count == 1) _hit.Add((control, known && seen.Since <= _frameBefore - Moment));
+        if (HasUncovered(seen.Layer)) Spend();
     }
 
     /// <summary>Whether the last press, which has now been let go, is a click on the control under the pointer.</summary>
     /// <param name="repeats">It takes every press of a series.</param>
     public bool CountsFor(in Control control, bool repeats, float slip) =>
-        (Count == 1 || repeats) && _slipped <= slip && IsMeantFor(control) && !HasUncovered(_last);
+        (Count == 1 || repeats) && _slipped <= slip && IsMeantFor(control);
 
     /// <summary>The press counts for that control at once, and for nothing at its release.</summary>
     public bool Take(in Control control)
@@ -129,11 +138,11 @@ internal sealed class Clicks
         return false;
     }
 
-    /// <summary>What the press was meant for went a moment before it, and not by the player's hand.</summary>
-    private bool HasUncovered(Vector2 point)
+    /// <summary>What lay over that layer, or in it, went a moment before the press, and not by the player's hand: it was meant for that.</summary>
+    private bool HasUncovered(int layer)
     {
         foreach (var (control, seen) in _seen)
-            if (seen.Last < _pressFrame && control.Place.Contains(point)) return true;
+            if (seen.Last < _frame && seen.Layer >= layer && control.Place.Contains(_last)) return true;
         return false;
     }
 }

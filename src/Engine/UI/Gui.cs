@@ -23,6 +23,9 @@ public static partial class Gui
     /// <summary>Applied to everything drawn after it; pointer and clips follow. Identity at the start of every pass.</summary>
     public static Matrix3x2 Matrix { get => Space.Matrix; set => Space.Matrix = value; }
 
+    /// <summary>Counts up from 0 in every pass, whenever what follows lies over all before it.</summary>
+    public static int Layer { get; set; }
+
     public static int ScreenWidth => GuiHost.Current.Width;
     public static int ScreenHeight => GuiHost.Current.Height;
 

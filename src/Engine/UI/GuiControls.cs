@@ -58,7 +58,7 @@ public static partial class Gui
     {
         Vector2 a = ToScreen(rect.Position), b = ToScreen(rect.Position + rect.Size);
         var control = new Clicks.Control(new Rect(a.X, a.Y, b.X - a.X, b.Y - a.Y), shows);
-        Clicks.See(control);
+        Clicks.See(control, Layer);
         return control;
     }
 

@@ -44,6 +44,18 @@ internal sealed class GuiEventQueue(TextEditor editor)
         }
     }
 
+    /// <summary>More waits than the pointer's way.</summary>
+    public bool AnyDeed
+    {
+        get
+        {
+            Flush();
+            foreach (var entry in _queue)
+                if (entry.Kind != GuiEventKind.MouseMove) return true;
+            return false;
+        }
+    }
+
     /// <summary>Takes the next event out; false when all have been seen.</summary>
     public bool Next(GuiEvent into)
     {

@@ -7,7 +7,8 @@ namespace Zq.Engine.UI;
 
 /// <summary>
 /// Runs the GUI passes of a window: one for every input event, front to back, then a layout and a repaint pass,
-/// back to front. <see cref="Gui"/> and <see cref="TextEdit"/> speak to the host that was made last.
+/// back to front. Where there are controls, a layout pass goes before the events too. <see cref="Gui"/> and
+/// <see cref="TextEdit"/> speak to the host that was made last.
 /// </summary>
 public sealed class GuiHost : IDisposable
 {
@@ -52,6 +53,12 @@ public sealed class GuiHost : IDisposable
     {
         (Width, Height, Seen) = (width, height, seen);
         Events.Clicks.BeginFrame(Time.RealNow);
+        if (Events.Clicks.KnowsAny && Events.AnyDeed)
+        {
+            // What has come or gone since the last frame isn't the player's doing, however busy he is.
+            Events.Still(_event, GuiEventKind.Layout);
+            Pass(frontToBack: false);
+        }
         while (Events.Next(_event)) Pass(frontToBack: true);
         Events.Clicks.Settle();
         Events.Still(_event, GuiEventKind.Layout);
@@ -83,7 +90,7 @@ public sealed class GuiHost : IDisposable
         if (!component.IsLive) return;   // ended by an earlier one of this pass
         Event = _event;
         Space.Reset(Width, Height);
-        Gui.Color = Color.White;
+        (Gui.Color, Gui.Layer) = (Color.White, 0);
         try
         {
             ((IGuiPass)component).OnGui();

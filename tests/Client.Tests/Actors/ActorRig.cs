@@ -57,21 +57,27 @@ internal sealed class ActorRig : IDisposable
     }
 
     public string Data => _data;
+
+    /// <summary>The picture of the bodies that the test writes from now on.</summary>
+    public byte[] Skin { get; set; } = Png;
+
     public GameSession S { get; } = new(new GameClient());
     public CrowdLod Crowd { get; }
     public ActorDirector Director { get; }
     public List<string> Warnings { get; } = [];
 
     /// <summary>A triangle 50 high for each part, on a hip with a hand. A clip is "name" or "name=seconds"; it lowers the hip by 10.</summary>
-    public static byte[] Model(string[] parts, params string[] clips)
+    public static byte[] Model(string[] parts, params string[] clips) => Model(Png, parts, clips);
+
+    public static byte[] Model(byte[] skin, string[] parts, params string[] clips)
     {
         var glb = new GlbWriter();
-        var material = glb.Material(new GlbMaterial("skin", glb.Image("skin", Png)));
+        var material = glb.Material(new GlbMaterial("skin", glb.Image("skin", skin)));
         var root = glb.Node("root", scale: Size);
         var hip = Node("Hip", root, Hip);
         var hand = Node("R Hand", hip, Hand);
-        var skin = glb.Skin([hip, hand, Node("Weapon_R_Bone", hand, Socket), glb.Node("Weapon_L_Bone", hip)]);
-        foreach (var name in parts) Node(name, root, MeshNode, glb.Mesh(name, [Triangle(material, 50)]), skin);
+        var bones = glb.Skin([hip, hand, Node("Weapon_R_Bone", hand, Socket), glb.Node("Weapon_L_Bone", hip)]);
+        foreach (var name in parts) Node(name, root, MeshNode, glb.Mesh(name, [Triangle(material, 50)]), bones);
         foreach (var clip in clips.Select(c => c.Split('=')))
         {
             float[] times = [0, clip.Length > 1 ? float.Parse(clip[1]) : 1];
@@ -95,8 +101,8 @@ internal sealed class ActorRig : IDisposable
 
     public void Body(string key, params string[] clips)
     {
-        Write($"Animations/{key}-绑骨.glb", Model(BodyParts, clips));
-        Write($"Animations/{key}-加细.glb", Model(BodyParts));
+        Write($"Animations/{key}-绑骨.glb", Model(Skin, BodyParts, clips));
+        Write($"Animations/{key}-加细.glb", Model(Skin, BodyParts));
     }
 
     /// <summary>The models of the NPCs 1, 2 and so on.</summary>
@@ -113,6 +119,7 @@ internal sealed class ActorRig : IDisposable
 
     public void Zip(string file, params (string Name, byte[] Bytes)[] entries)
     {
+        File.Delete(PathOf(file));   // a pack replaces the file, too, and doesn't write into it
         using var zip = ZipFile.Open(PathOf(file), ZipArchiveMode.Create);
         foreach (var (name, bytes) in entries)
         {

@@ -313,6 +313,36 @@ public sealed class ModelTests : IDisposable
     }
 
     [Fact]
+    public void Replaced_bodies_clothes_and_weapons_appear_on_those_who_are_there()
+    {
+        var (player, npc) = (_r.Player(), _r.Npc());
+        (player.PaperdollDisplay[5], player.PaperdollDisplay[2]) = (1, 5);
+        Fill(10);
+        var view = _r.Start(player);
+        _r.Until(() => Seen() == "1; 1; 10");
+
+        _r.Skin = new Picture(2, 2).ToPng();
+        Fill(20);
+        DataCaches.PackInstalled();
+        _r.Until(() => Seen() == "2; 2; 20");
+
+        void Fill(int blade)
+        {
+            Wardrobe();
+            _r.Npcs(ActorRig.Model(_r.Skin, ["a_u"], "Wait"));
+            _r.Write("Weapons/武器模型索引.json", """{"5": {"r": "sword.glb", "type": 1, "handness": 1}}""");
+            _r.Write("Weapons/sword.glb", ActorRig.Blade(blade));
+        }
+
+        // How wide the pictures are, and how long the blade.
+        string Seen() => $"{Widths(view.Lod!.Fine!)}; {Widths(_r.Director.Views[npc.ObjectId].Lod?.Orig)}; "
+            + ((MeshRenderer?)view.Lod.Fine!.Attached.FirstOrDefault())?.Mesh!.Bounds.Max.Z;
+
+        static string Widths(CharacterRig? rig) => string.Join(", ", (rig?.Object.GetInChildren<SkinnedRenderer>() ?? []).Where(part => part.IsLive)
+            .Select(part => part.Material!.MainTexture!.Width).Distinct());
+    }
+
+    [Fact]
     public void Who_is_drawn_as_a_card_is_seen_in_new_clothes_and_with_a_new_weapon_within_two_seconds()
     {
         Wardrobe();
@@ -377,7 +407,7 @@ public sealed class ModelTests : IDisposable
         _r.Write("Armor/装备模型索引.json", """{"1": {"part": 9, "MFighter": [["coat_u", "red"]]}, "2": {"part": 8, "MFighter": [["robe"], ["gone", "red"]]}}""");
         _r.Write("Armor/发型索引.json", """{"MFighter": {"styles": [["hair", "hair_t00_a", "", ""], ["hair", "", ""]], "face": {"tex": ["face"]}}}""");
         _r.Zip("Armor/MFighter.zip",
-            ("meshes/coat_u.glb", ActorRig.Model(["coat_u"])), ("meshes/robe.glb", ActorRig.Model(["robe"])), ("tex/RED.png", ActorRig.Png));
-        _r.Zip("Armor/MFighter-发型.zip", ("meshes/hair.glb", ActorRig.Model(["hair"])), ("tex/hair_t03_a.png", ActorRig.Png), ("tex/face.png", ActorRig.Png));
+            ("meshes/coat_u.glb", ActorRig.Model(_r.Skin, ["coat_u"])), ("meshes/robe.glb", ActorRig.Model(_r.Skin, ["robe"])), ("tex/RED.png", _r.Skin));
+        _r.Zip("Armor/MFighter-发型.zip", ("meshes/hair.glb", ActorRig.Model(_r.Skin, ["hair"])), ("tex/hair_t03_a.png", _r.Skin), ("tex/face.png", _r.Skin));
     }
 }

@@ -79,6 +79,13 @@ public sealed class ContentUpdaterTests : IDisposable
         Update();
         Assert.Single(_server.Requests);
 
+        // What a pack brings unchanged isn't new to anybody.
+        var song = Installed("music/song.ogg");
+        var written = File.GetLastWriteTimeUtc(song);
+        Offer((Rest, false, [("music/song.ogg", File.ReadAllBytes(song)), ("music/other.ogg", [1])]));
+        Update();
+        Assert.Equal((true, written), (File.Exists(Installed("music/other.ogg")), File.GetLastWriteTimeUtc(song)));
+
         Offer((Base, true, [("UI/b.png", [2])]), (Rest, false, [("music/song.ogg", [])]));
         Update();
         Assert.Equal([2], File.ReadAllBytes(Installed("UI/b.png")));

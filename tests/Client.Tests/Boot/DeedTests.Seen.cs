@@ -35,6 +35,17 @@ public sealed partial class DeedTests
         }
     }
 
+    [Fact]
+    public void NorIsAQuestionThatComesWhileTheHandIsBusy()
+    {
+        _rig.Game.Skip(1);
+        Hand.Press("道具");
+        _rig.Game.Gui.Release();
+        Receive("39 S=小满 D");
+        Click("同意");
+        Expect("14", "the bag's button");
+    }
+
     /// <summary>Steps and packets that lead there, the button, and the packet that puts another thing under the same button.</summary>
     [Theory]
     [InlineData("", "19 D=501 S=<a~action=\"bypass~-h~pay\">好</a>", "好", "19 D=501 S=<a~action=\"bypass~-h~all\">好</a>")]
@@ -44,6 +55,7 @@ public sealed partial class DeedTests
     [InlineData("", "DD D=3 D=0 D=80 D=90 D=-1", "制作", "DD D=5 D=0 D=80 D=90 D=-1")]
     [InlineData("", "FE:002C D=3 D=1 D=9801 D=801 D C D C D D=4 Q=60 Q=9 C Q=90", "小麦", "FE:002C D=3 D=1 D=9801 D=801 D C D C D D=4 Q=60 Q=1 C Q=90")]
     [InlineData("", "FE:0068 C D=17 Q=1000 D=600 长剑×1", "刷新", "FE:0068 C D=18 Q=1000 D=600 短弓×1")]
+    [InlineData("", "FE:0090 D=83 S S S D D D D D=0 D=1 D D=0", "血盟报名", "FE:0090 D=84 S S S D D D D D=0 D=1 D D=0")]
     public void APressIsForWhatWasThereBeforeAndAtItsRelease(string steps, string before, string button, string after)
     {
         foreach (var step in Parts(steps, ",")) Hand.Do(step);
@@ -59,6 +71,39 @@ public sealed partial class DeedTests
         _rig.Game.Skip(1);
         Click(button);
         Assert.NotEmpty(_sent);
+    }
+
+    /// <summary>The packet comes a twentieth of a second before the press, and again while the button is down.</summary>
+    [Theory]
+    [InlineData("", "19 D=501 S=<a~action=\"bypass~-h~pay\">好</a>", "好", "")]
+    [InlineData("", "7B C=1 8*{S} S=<a~action=\"bypass~_bbsbuy\">好</a>", "好", "")]
+    [InlineData("系统, 邮件箱, 寄件箱", "", "收件箱", "FE:00AA D D=1 D=35 S=货款 S=小满 D D=900 D D D D=0 D=0 D")]
+    [InlineData("道具, drag 道具清单 out", "7B C=1 8*{S} S=<br><br>这一页盖住了道具清单的格子<a~action=\"bypass~_bbsbuy\">好</a>", "好",
+        "21 H=1 H=3 长剑×1")]
+    public void APressIsLostToNothingThatThePlayerDidNotMean(string steps, string shown, string button, string after)
+    {
+        foreach (var step in Parts(steps, ",")) Hand.Do(step);
+        Receive(shown);
+        _rig.Game.Skip(1);
+        _sent.Clear();
+        Receive(after == "" ? shown : after);
+        _rig.Game.Skip(0.05f);
+        Click(_rig.Game.Gui.Drawn.Last(drawn => drawn.Text.StartsWith(button)).Text, meanwhile: after == "" ? shown : "");
+        Assert.Single(_sent);
+    }
+
+    [Fact]
+    public void WhoPressesAPaleButtonDoesNotPayAgainWithTheAnswer()
+    {
+        Receive("D0 D=44 D D D D=1 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=6 H=0 B24");
+        foreach (var requests in new[] { 1, 0, 1 })
+        {
+            _rig.Game.Skip(1);
+            if (requests == 0) Receive("21 H=1 H=2 木材×74");
+            Click("交换");
+            Assert.Equal(requests, _sent.Count);
+            _sent.Clear();
+        }
     }
 
     [Fact]

@@ -34,10 +34,12 @@ public sealed partial class DeedTests
         <- FE:00B7 D=0 Q=50000 D=31 H=2 长剑×0 Q=900 药水×0 Q=40
         <- FE:00B7 D=1 H=2 木材×80 Q=3 铁矿×50 Q=5 H=2 皮甲×1 D=4 Q=70 短弓×1 D=6 Q=80
         [药水], 数量=12, 确定                    -> nothing
-        确定                                     -> 40 D=31 D=1 D=600 Q=12
+        确定                                     -> 40 D=31 D=1 D=600 Q=12 <- 1F
         [长剑], 数量=60, 确定, 确定              -> nothing
         出售, [铁矿], 数量=7, 确定, 确定         -> 37 D=31 D=1 D=9700 D=700 Q=7
         回购, [短弓], 确定                       -> D0:0075 D=31 D=1 D=6
+        [皮甲], 确定                             -> nothing <- FE:00B7 D=1 H=0 H=1 皮甲×1 D=3 Q=70
+        [皮甲], 确定                             -> D0:0075 D=31 D=1 D=3
         [皮甲], 取消                             -> nothing
         <- D0 D=44 D D D D=2 D=7 C B26 H H D=101 D H Q H=0 B24 D=700 H Q=51 H=0 B24 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=6 H=0 B24
         [长剑], 交换                             -> nothing
@@ -187,9 +189,9 @@ public sealed partial class DeedTests
         关闭                                     -> nothing <- 5F D=1 D=0 D=103 D=22 C=0 C; 18 me D=1 D=13 D=90000
         技能, [火球], 技能强化                   -> 50; D0:000E D=22 D=103 <- FE:002A D=22 D=103 D D D=2 D=104 D=203
         first +4                                 -> D0:0046 D=0 D=22 D=104 <- FE:005E D=0 D=22 D=104 D=500 D=80 D D=57 D=900 D=0 D=0
-        技能强化                                 -> D0:000F D=22 D=104; 50
+        技能强化                                 -> D0:000F D=22 D=104; 50 <- FE:00A7 D=0
         受祝福的技能强化, first +4               -> D0:0046 D=1 D=22 D=104 <- FE:005E D=1 D=22 D=104 D=500 D=80 D D=57 D=900 D=0 D=0
-        技能强化                                 -> D0:0032 D=22 D=104; 50
+        技能强化                                 -> D0:0032 D=22 D=104; 50 <- FE:00A7 D=0
         +3                                       -> D0:0046 D=3 D=22 D=203 <- FE:005E D=3 D=22 D=203 D=500 D=80 D D=57 D=900 D=0 D=0
         变更路线                                 -> D0:0034 D=22 D=203; 50
         <- 5F D=1 D=0 D=203 D=22 C=0 C
@@ -277,7 +279,8 @@ public sealed partial class DeedTests
         系统, 好友名单, 二丫, 私讯, 私讯给…=在吗, 送出 -> 6B S=在吗 S=二丫
         删除                                     -> 7A S=二丫
         close, 系统, 更多功能, 邮件联络人        -> D0:0086 <- FE:00D3 D=2 S=大牛 S=二丫
-        二丫, 删除                               -> D0:0085 S=二丫
+        二丫                                     -> nothing <- FE:00D3 D=2 S=二丫 S=大牛
+        删除                                     -> D0:0085 S=二丫
 
         # party
         <- B9 D=501 H D
@@ -509,5 +512,54 @@ public sealed partial class DeedTests
         close, 道具                              -> 14
         [皮甲]                                   -> nothing <- FE:0062 D=955 D B20 D=3
         道具清单, [皮甲]                         -> D0:0035 D=9330
+
+        # a shop that is slow
+        <- FE:00B7 D=0 Q=50000 D=31 H=2 长剑×0 Q=900 药水×0 Q=40; FE:00B7 D=1 H=1 铁矿×50 Q=5 H=0
+        [药水], 数量=12, 确定, 确定              -> 40 D=31 D=1 D=600 Q=12
+        [药水], 数量=12, 确定, 确定              -> nothing <- 1F
+        确定                                     -> 40 D=31 D=1 D=600 Q=12
+        出售, [铁矿], 数量=7, 确定, 确定         -> nothing <- 21 H=1 H=2 药水×312
+        确定                                     -> 37 D=31 D=1 D=9700 D=700 Q=7
+
+        # two things asked for, and an answer to neither
+        道具                                     -> 14
+        [药水], 摧毁, 数量=5, 确定               -> 60 D=9600 Q=5
+        [铁矿], 摧毁, 数量=7, 确定               -> 60 D=9700 Q=7 <- 21 H=1 H=2 魂弹×1999
+        [药水], 摧毁, 数量=5, 确定, 取消         -> nothing <- 21 H=1 H=2 铁矿×43
+        [药水], 摧毁, 数量=5, 确定, 取消         -> nothing
+        [铁矿], 摧毁, 数量=7, 确定               -> 60 D=9700 Q=7
+        close                                    -> nothing
+        <- 19 D=501 S=<a~action="bypass~-h~pay">付钱</a><br><a~action="bypass~-h~ask">再问</a>
+        付钱                                     -> 23 S=pay
+        再问                                     -> 23 S=ask <- 6A D=5 D=0; 89 D=5 S=青云 S=
+        付钱                                     -> nothing <- 1F
+        付钱                                     -> 23 S=pay
+
+        # a skill that is enchanted late
+        <- 5F D=1 D=0 D=103 D=22 C=0 C; 18 me D=1 D=13 D=90000
+        技能, [火球], 技能强化                   -> 50; D0:000E D=22 D=103 <- FE:002A D=22 D=103 D D D=2 D=104 D=203
+        first +4                                 -> D0:0046 D=0 D=22 D=104 <- FE:005E D=0 D=22 D=104 D=500 D=80 D D=57 D=900 D=0 D=0
+        受祝福的技能强化, 技能强化               -> D0:0046 D=1 D=22 D=104 <- FE:005E D=1 D=22 D=104 D=500 D=80 D D=57 D=900 D=0 D=0
+        技能强化                                 -> D0:0032 D=22 D=104; 50
+        first +4, 技能强化                       -> D0:0046 D=1 D=22 D=104 <- FE:00A7 D=0
+        技能强化                                 -> D0:0032 D=22 D=104; 50
+
+        # a letter of which the bag hears first
+        系统, 邮件箱                             -> D0:0067
+        写信                                     -> D0:0065
+        收件人=小满/货款/请查收, after 附件 0/8… -> D0:0065 <- FE:00B2 D=2 药水×300 铁矿×50
+        [药水], 药水=290, 放入                   -> nothing
+        寄出                                     -> D0:0066 S=小满 D=0 S=货款 S=请查收 D=1 D=9600 Q=290 Q=0
+        收件人=大牛/问候/你好                    -> nothing <- 21 H=1 H=2 药水×10
+        shows 附件 1/8…                          <- FE:00B4
+        shows 附件 0/8…                          -> D0:006C
+
+        # the privileges of two grades, and late answers
+        <- 5A D=0 D=88 D=0 S=青云 S=阿石 B40 S= B12 D=1 S=阿石 5*{D} D
+        血盟, 权限编辑                           -> 4D; D0:0013 <- FE:003C D=2 D=4 D=1 D=5 D=2
+        4阶 1人                                  -> CC D=4 D=1
+        5阶 2人                                  -> CC D=5 D=1 <- 2A D D D=10
+        应用                                     -> nothing <- 2A D D D=2
+        应用                                     -> CC D=5 D=2 D=2
         """;
 }

@@ -51,7 +51,7 @@ public sealed class KeyTests : IDisposable
         Stroke(Key.D1);
         Assert.Equal(("聊天输入", 0), (TextEdit.Focus, _slots.Count));
         Gui.Click(900, 200);
-        Assert.False(TextBox.AnyActive);
+        Assert.False(TextEdit.Focused);
 
         // A quick hand presses Return before the last letter's key is up.
         Stroke(Key.Return);
@@ -66,10 +66,10 @@ public sealed class KeyTests : IDisposable
         _rig.Game.Press("按键宏(Alt+R)");
         _rig.Game.Press("新增");
         _rig.Game.Fill("名字", "1", 80, 6);
-        Assert.True(TextBox.AnyActive);
+        Assert.True(TextEdit.Focused);
         Gui.Click(1000, 200);
         Stroke(Key.D1);
-        Assert.Equal((false, 1), (TextBox.AnyActive, _slots.Count));
+        Assert.Equal((false, 1), (TextEdit.Focused, _slots.Count));
     }
 
     [Theory]
@@ -131,12 +131,12 @@ public sealed class KeyTests : IDisposable
         EnterWorld();
         _rig.Receive("7B C=1 8*{S} S=数目<br1><edit\tvar=n\twidth=200>");
         _rig.Game.Fill("数目", "1", 20, 22);
-        Assert.True(TextBox.AnyActive);
+        Assert.True(TextEdit.Focused);
         Stroke(Key.D2);
         _rig.Receive(taken);
         Stroke(Key.D1);
         Stroke(Key.Return);
-        Assert.Equal((false, 0), (TextBox.AnyActive, _slots.Count));
+        Assert.Equal((false, 0), (TextEdit.Focused, _slots.Count));
         if (pressed) Gui.Click(900, 200);
         else Gui.Frame(1);
         Stroke(Key.D1);

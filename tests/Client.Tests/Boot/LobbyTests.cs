@@ -187,7 +187,8 @@ public sealed class LobbyTests
     [Fact]
     public void A_question_over_the_form_keeps_its_presses_from_the_people_behind_it()
     {
-        using var world = new WorldRig(folder => File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "Maps")).FullName, "Lobby02-建角.json"), """
+        using var world = new WorldRig(
+            folder => File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "Maps")).FullName, "Lobby02-建角.json"), """
             {"races": [{"race": 0, "view": {"zq": [0, 0, 30], "rotator": [0, 0, 0]}, "chars": [
                 {"type": 0, "sex": 1, "zq": [100, -11, 0]}, {"type": 0, "sex": 1, "zq": [100, 11, 0]}]}]}
             """), enter: false);

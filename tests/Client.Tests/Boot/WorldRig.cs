@@ -2,6 +2,7 @@ using Zq.Boot;
 using Zq.Core.Tests.Packets;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
+using Zq.Net.Wire;
 using Zq.Sandbox.Data;
 using Zq.Sandbox.Servers;
 using Zq.State;
@@ -80,12 +81,26 @@ internal sealed class WorldRig : IDisposable
         Game.Frame();
     }
 
-    /// <summary>One step of a server at pace 0, and a frame as long.</summary>
+    /// <summary>One step of a server at pace 0, and a frame as long, which knows all that the server has said by then.</summary>
     public void Step()
     {
         Servers.World.TakeStep();
-        OnServer(() => { });
+        if (Screen.S is { Net.Connected: true }) Hear();
         Game.Skip(Sandbox.Servers.World.StepMs / 1000f);
+    }
+
+    private void Hear()
+    {
+        const int mark = 0x7FFF;
+        var told = false;
+        S.Net.RegisterEx(mark, _ => told = true);
+        OnServer(() =>
+        {
+            if (Servers.World.Players is [var player, ..]) player.Send(Packet.ServerEx(mark));
+            else told = true;
+        });
+        while (!told && Screen.S is { Net.Connected: true } s)
+            if (s.Net.Pump(1000) == 0) Thread.Sleep(1);
     }
 
     /// <summary>Runs it on the server's thread, after all that waits there.</summary>

@@ -22,12 +22,12 @@ internal sealed partial class Monkey
         if (ZqGui.Dragging != null) Fault("something still hangs on the pointer");
         if (!float.IsFinite(Gui.Scene.MainCamera!.Object.Position.Length())) Fault("the camera is nowhere");
 
-        for (var i = 0; i < 3 && TextBox.AnyActive; i++)
+        for (var i = 0; i < 3 && TextEdit.Focused; i++)
         {
             Gui.KeyPress(Key.Escape);
             Step();
         }
-        if (InWorld && TextBox.AnyActive) Fault($"the box {TextEdit.Focus} keeps the keys");
+        if (InWorld && TextEdit.Focused) Fault($"the box {TextEdit.Focus} keeps the keys");
     }
 
     private bool WaitForSight()

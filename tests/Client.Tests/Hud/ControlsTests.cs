@@ -64,7 +64,8 @@ public sealed class ControlsTests : IDisposable
     public void AClickOnAnotherOutlivesADoubleClickThatTheServerAnswersLate()
     {
         _rig.SilenceServer();
-        var (first, second) = (_controls.Dir!.Views.Values.Where(v => v.Obj is NpcObject { Attackable: false }).Take(2).ToArray() is [var a, var b] ? (a, b) : default);
+        var talkers = _controls.Dir!.Views.Values.Where(view => view.Obj is NpcObject { Attackable: false }).Take(2).ToArray();
+        var (first, second) = (talkers[0], talkers[1]);
         var selected = new List<string>();
         _rig.S.Net.Sending = body => selected.Add(Convert.ToHexString(body)[..10]);
         Click(first);

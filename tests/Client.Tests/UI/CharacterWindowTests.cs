@@ -1,6 +1,7 @@
 using Zq.Engine;
 using Zq.Engine.Basics;
 using Zq.Engine.Devices;
+using Zq.Engine.UI;
 using Zq.State.Attribute;
 using Zq.State.Henna;
 using Zq.State.Items;
@@ -129,7 +130,7 @@ public sealed class CharacterWindowTests : IDisposable
         Press("确定");
         Assert.Equal(expected, _sent.SingleOrDefault());
         Assert.Equal(expected == null, wnd.AskRect.W > 0);
-        if (expected != null) Assert.False(TextBox.AnyActive);
+        if (expected != null) Assert.False(TextEdit.Focused);
     }
 
     [Fact]
@@ -238,7 +239,7 @@ public sealed class CharacterWindowTests : IDisposable
         info.Cur = new SkillEnchantState.Detail { SkillId = 3, Level = 405, Sp = 1 };
         Enchant();
         Assert.True(_screen.Gui.Shows("先在「强化方式」点选一格。"));
-        info.Cur = new SkillEnchantState.Detail { SkillId = 3, Level = 206, Sp = 11 };
+        info.Cur = new SkillEnchantState.Detail { Type = 1, SkillId = 3, Level = 206, Sp = 11 };
         Enchant();
         Assert.True(_screen.Gui.Shows("SP 不够。"));
         sp = 11;

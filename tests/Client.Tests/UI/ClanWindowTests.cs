@@ -25,6 +25,7 @@ public sealed class ClanWindowTests : IDisposable
     {
         _s = new GameSession(new GameClient { Sending = body => _sent.Add(Convert.ToHexString(body)) });
         _s.Clan.ClanId = 1;
+        _extra.Bind(_s);
         _clan.OnCmd = (verb, argument) => _sent.Add($"{verb} {argument}".TrimEnd(' '));
         _clan.OnLeave = () => _sent.Add("leave");
         _screen.Draw = () =>

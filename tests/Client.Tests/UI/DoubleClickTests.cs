@@ -127,6 +127,6 @@ public sealed class DoubleClickTests : IDisposable
             if (thing == 1) ZqGui.Button(r, "放入");
             else TextBox.Draw(r, $"单价{thing}", "5", 9, numeric: true);
         });
-        Assert.False(TextBox.AnyActive);
+        Assert.False(TextEdit.Focused);
     }
 }

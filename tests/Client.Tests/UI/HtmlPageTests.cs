@@ -1,4 +1,5 @@
 using Zq.Engine;
+using Zq.Engine.UI;
 using Zq.UI.Common;
 using Zq.UI.Html;
 
@@ -174,7 +175,7 @@ public class HtmlPageTests
         s.Gui.Frame();
         s.Click(140, 147);
         Assert.True(page.ComboOpen);
-        Assert.False(TextBox.AnyActive);
+        Assert.False(TextEdit.Focused);
         s.Gui.Click("丙");
         Assert.False(page.ComboOpen);
         s.Click(110, 108);

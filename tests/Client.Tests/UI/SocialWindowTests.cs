@@ -189,6 +189,17 @@ public sealed class SocialWindowTests : IDisposable
         Press("拿回", "拿回", "给宠物…");
         for (var i = 0; i < 4; i++) Tap(default, 20 + 37 * i, 30);
         Assert.Equal(["take 8 3", "give 60 4"], _sent);
+
+        // One of its kind moves up while the button is down.
+        (bag.Items[61], bag.Version) = (new() { ObjectId = 61, ItemId = 60, Count = 900 }, 1);
+        _screen.Gui.Look();
+        _screen.Gui.Press(28, 66);
+        _screen.Gui.Frame();
+        bag.Version += bag.Items.Remove(60) ? 1 : 0;
+        _screen.Gui.Frame();
+        _screen.Gui.Release();
+        _screen.Gui.Frame();
+        Assert.Equal(2, _sent.Count);
     }
 
     [Fact]

@@ -404,7 +404,7 @@ public class ToolkitTests
         Assert.Equal("56", count);
         s.Gui.KeyPress(Key.Return);
         s.Gui.Frame();
-        Assert.False(TextBox.AnyActive);
+        Assert.False(TextEdit.Focused);
 
         s.Click(50, 10);
         s.Gui.KeyPress(Key.Backspace);
@@ -415,7 +415,7 @@ public class ToolkitTests
         Assert.True(TextBox.IsActive("信.名"));
         s.Gui.KeyPress(Key.Escape);
         s.Gui.Frame();
-        Assert.False(TextBox.AnyActive);
+        Assert.False(TextEdit.Focused);
 
         s.Click(50, 90);
         s.Gui.Type("一");
@@ -424,7 +424,7 @@ public class ToolkitTests
         s.Gui.Frame();
         Assert.Equal("一\n二", note);
         TextBox.Release("信.");
-        Assert.False(TextBox.AnyActive);
+        Assert.False(TextEdit.Focused);
     }
 
     [Fact]

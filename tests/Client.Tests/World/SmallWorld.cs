@@ -74,10 +74,10 @@ internal sealed class SmallWorld : IDisposable
     }
 
     /// <summary>A box of that half size, standing on its origin.</summary>
-    public void Box(string file, float half, string texture = "wood")
+    public void Box(string file, float half, string texture = "wood", int pixels = 4)
     {
         var glb = new GlbWriter();
-        var part = new GlbPart { Material = glb.Material(new Sandbox.World.Craft.GlbMaterial("m", glb.Image(texture, new Picture(4, 4).ToPng()))) };
+        var part = new GlbPart { Material = glb.Material(new Sandbox.World.Craft.GlbMaterial("m", glb.Image(texture, new Picture(pixels, pixels).ToPng()))) };
         foreach (var side in new[] { Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ, Vector3.UnitY })
         {
             var across = MathF.Abs(side.Y) > 0 ? Vector3.UnitX : Vector3.UnitY;

@@ -1,3 +1,4 @@
+using Zq.Actor.Presence;
 using Zq.Data.Common;
 using Zq.Engine.Basics;
 using Zq.Engine.Scenes;
@@ -123,15 +124,50 @@ public sealed class WorldStreamerTests : IDisposable
         Assert.Single(streamer.Object.Children, o => o.Name.StartsWith("接缝"));
 
         // Files that are replaced.
-        _w.Box("StaticMeshes/Box.glb", 50);
+        _w.Box("StaticMeshes/Box.glb", 50, pixels: 8);
         _w.Write("Terrain/_layers/grass.png", new Sandbox.World.Craft.Picture(8, 8).ToPng());
         DataCaches.PackInstalled();
         _w.Settle(streamer);
         Assert.All(streamer.Loaded.Values, block =>
         {
             Assert.Equal(8, block.Terrain!.Mat!.GetTexture("_L0")!.Width);
-            Assert.Equal(100, block.Placer!.Instances[0].Prototype.GetInChildren<Engine.Graphics.MeshRenderer>()[0].Mesh!.Bounds.Size.Y);
+            var box = block.Placer!.Instances[0].Prototype.GetInChildren<Engine.Graphics.MeshRenderer>()[0];
+            Assert.Equal((100, 8), (box.Mesh!.Bounds.Size.Y, box.Material!.MainTexture!.Width));
         });
+    }
+
+    [Fact]
+    public void A_replaced_block_changes_under_the_feet_in_one_frame()
+    {
+        const string water = ""","water":[{"rect":[0,0,1000,1000],"z":500,"frames":["w.png"]}]""";
+        _w.Terrain(20, 18, (_, _) => 10, water);
+        _w.Box("StaticMeshes/Box.glb", 20);
+        _w.Things(20, 18, [.. Enumerable.Range(0, 50).Select(i => SmallWorld.Thing("StaticMeshes/Box.glb", 100 + 10 * (49 - i), 100, 10))]);
+        var streamer = _w.Stream(100, 100);
+        _w.Settle(streamer);
+        _w.Until(() => _w.Scene.Colliders.Count > 10, "floors");
+        var old = State();
+        Assert.Equal("stands on 50, 1 grounds, 1 waters, 50 things", old);
+
+        _w.Terrain(20, 18, (_, _) => 30, water);
+        _w.Box("StaticMeshes/Box.glb", 25);
+        streamer.BudgetMs = 0;
+        var seen = new List<string>();
+        DataCaches.PackInstalled();
+        _w.Until(() =>
+        {
+            if (State() is var now && now != seen.LastOrDefault()) seen.Add(now);
+            return !streamer.Busy && seen.Count > 1;
+        }, "the new block");
+        Assert.Equal([old, "stands on 60, 1 grounds, 1 waters, 50 things"], seen);
+
+        string State()
+        {
+            var drawn = _w.Scene.Roots.Where(root => root.Active && root.Name.StartsWith("地形")).ToList();
+            var waters = drawn.Sum(root => root.GetInChildren<WaterSurface>().Count());
+            var things = _w.Scene.Scenery.Groups.Sum(group => Enumerable.Range(0, group.Count).Count(group.IsVisible));
+            return $"stands on {StandHeight.At(_w.Scene.Colliders, streamer, 100, 100, 50):0}, {drawn.Count} grounds, {waters} waters, {things} things";
+        }
     }
 
     [Fact]

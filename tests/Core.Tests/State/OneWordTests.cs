@@ -18,6 +18,8 @@ public class OneWordTests
         ["a teleport ends the fishing"] =
             (["FE:001E D=1 D 3*{D} C C", "FE:0027 D=1 D=30 D=99 C C C", "22 D=1 D=8 D=8 D=8 D D"],
                 s => (s.RideFish.Fishing, s.RideFish.Fighting, s.RideFish.Floats.Count), (false, false, 0)),
+        ["a float goes out of sight with its angler"] =
+            (["31 D D D D D=7 S B188 B8 D D D speeds B12 S B16 C C B5", "FE:001E D=7 D 3*{D} C C", "08 D=7"], s => s.RideFish.Floats.Count, 0),
         ["a teleport leaves the target behind"] = (["B9 D=7 H D", "22 D=1 D=8 D=8 D=8 D D"], s => s.Target.MyTargetId, 0),
         ["but not when it is the player himself"] = (["B9 D=1 H D", "22 D=1 D=8 D=8 D=8 D D"], s => s.Target.MyTargetId, 1),
         ["the vitality needs no whole status"] = (["FE:00A0 D=500"], s => s.World.My.Vitality, 500),

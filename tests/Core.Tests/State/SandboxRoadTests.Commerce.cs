@@ -30,7 +30,7 @@ public sealed partial class SandboxRoadTests
     public async Task MoneyAndGoodsChangeHandsInTheTown()
     {
         var s = await Enter("rich", "阿富");
-        PumpUntil(() => s.Inventory.Loaded && s.Premium.HasGift, s);
+        PumpUntil(() => s.Inventory.Loaded && s.Premium.HasGift && (_servers.World.Terse || s.Manor.Manors.Count == 9), s);
         ChatRequests.Send(s, "//give 57 5000000");
 
         // The merchant is met like everybody else: the second touch opens his page, a link of it his list.
@@ -38,16 +38,16 @@ public sealed partial class SandboxRoadTests
         TargetRequests.Select(s, merchant.ObjectId, false);
         TargetRequests.Select(s, merchant.ObjectId, false);
         PumpUntil(() => s.Npc.Html.Contains("shop 1002"), s);
-        OpenShop();
+        Ask(s, () => s.Shop.Serial, () => NpcRequests.Click(s, "bypass -h shop 1002"));
         PumpUntil(() => s.Shop.Sell.Count > 0, s);
         var (line, money) = (s.Shop.Buy.First(l => l.Item.ItemId == 700), s.Inventory.Adena);
         ShopRequests.Buy(s, s.Shop.ListId, [(700, 10)]);
         PumpUntil(() => Count(s, 700) == 10 && s.Inventory.Adena == money - 10 * line.Price, s);
         ShopRequests.Sell(s, s.Shop.ListId, [(s.Inventory.FindByItemId(700)!.ObjectId, 700, 4)]);
-        OpenShop();   // nobody promises new lists after a deal
+        NpcRequests.Click(s, "bypass -h shop 1002");
         PumpUntil(() => s.Shop.Refund is [{ Item.Count: 4 }], s);
         ShopRequests.Refund(s, s.Shop.ListId, [0]);
-        OpenShop();
+        NpcRequests.Click(s, "bypass -h shop 1002");
         PumpUntil(() => Count(s, 700) == 10 && s.Shop.Refund.Count == 0, s);
 
         // The smith makes an ingot from the ore, then the player another one.
@@ -103,7 +103,7 @@ public sealed partial class SandboxRoadTests
         ChatRequests.Send(s, "//auction");
         PumpUntil(() => s.Auction is { Open: true, NextItem: not null }, s);
         AuctionRequests.Bid(s, s.Auction.Bid + 500);
-        ChatRequests.Send(s, "//auction");
+        AuctionRequests.Refresh(s);
         PumpUntil(() => s.Auction.Bid == 5500, s);
         ChatRequests.Send(s, "//manor-seeds");
         PumpUntil(() => s.Manor.Mode == 1, s);
@@ -113,11 +113,9 @@ public sealed partial class SandboxRoadTests
         ChatRequests.Send(s, "//manor-crops");
         PumpUntil(() => s.Manor is { Mode: 2, Sell: [{ Manor: > 0 }] }, s);
         ManorRequests.SellCrops(s, s.Manor.Sell, [5]);
-        PumpUntil(() => Count(s, 961) == 0, s);
+        PumpUntil(() => Count(s, 961) == 0 && (_servers.World.Terse || s.Manor.Sell.Count == 0), s);
 
         Assert.DoesNotContain(_log, l => l.Contains("出错") || l.StartsWith("还没接的"));
-
-        void OpenShop() => Ask(s, () => s.Shop.Serial, () => NpcRequests.Click(s, "bypass -h shop 1002"));
     }
 
     [Fact]

@@ -84,7 +84,7 @@ public sealed partial class SandboxRoadTests
         ChatRequests.Send(s, "//siege");
         PumpUntil(() => s.Siege.Defenders.Count > 0 && s.Siege.TimeChoices.Count == 4, s);
         SiegeRequests.Approve(s, 1, s.Siege.Defenders[1].ClanId, true);
-        SiegeRequests.Sides(s);   // as the window does
+        SiegeRequests.Sides(s);
         SiegeRequests.AllCastles(s);
         SiegeRequests.AllForts(s);
         WorldInfoRequests.Load(s);

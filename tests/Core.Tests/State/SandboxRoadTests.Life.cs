@@ -217,7 +217,7 @@ public sealed partial class SandboxRoadTests
         Command(s, "learn", () => s.Learn.Open);
         AcquireSkillRequests.Info(s, 3, 2);
         AcquireSkillRequests.Learn(s, 3, 2);
-        SkillRequests.RequestList(s);   // as the windows do
+        SkillRequests.RequestList(s);
         PumpUntil(() => s.Learn.InfoSp > 0 && s.Skills.Find(3)!.Level == 2 && s.Shortcuts.Slots[1].Level == 2, s);
 
         var strength = s.World.My.Str;
@@ -249,7 +249,9 @@ public sealed partial class SandboxRoadTests
         PumpUntil(() => s.Skills.Enchant is { Routes: [101, 201], Cur.Chance: > 0 }, s);
         SkillEnchantRequests.Enchant(s, 3, 101);
         SkillRequests.RequestList(s);
-        PumpUntil(() => s.Skills.Enchant.LastResult >= 0 && s.Skills.Find(3)!.Level == (s.Skills.Enchant.LastResult == 1 ? 101 : 15), s);
+        PumpUntil(() => s.Skills.Enchant.LastResult >= 0, s);
+        Settle(s);
+        Assert.Equal(s.Skills.Enchant.LastResult == 1 ? 101 : 15, s.Skills.Find(3)!.Level);
         AssertNothingWentWrong();
 
         static bool IsSpawned(WorldObject o) => o is NpcObject { NpcId: 2010, IsDead: false } && Math.Abs(o.Y - Town.Y) < 300;

@@ -127,8 +127,9 @@ public static partial class ArmorModels
         return Texs[key] = texture;
     }
 
-    private static string ModelKey(string race, string mesh) => $"m:{race}/{mesh}";
-    private static string TextureKey(string race, string name) => $"t:{race}/{name}";
+    // What a pack has replaced is another thing; the old one goes when nobody wears it any more.
+    private static string ModelKey(string race, string mesh) => $"m{PacksOf(race).Edition}:{race}/{mesh}";
+    private static string TextureKey(string race, string name) => $"t{PacksOf(race).Edition}:{race}/{name}";
 
     /// <summary>Somebody has looked for that texture in vain.</summary>
     private static bool Lacks(string race, string name) =>

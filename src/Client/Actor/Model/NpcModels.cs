@@ -16,10 +16,13 @@ public static class NpcModels
 
     private static readonly ParseQueue<RigFile> Parses = new(atOnce: 2);
     private static readonly Park Park = new("NPC原型（不显示）");
-    private static readonly IdlePool<string> Idle = new();
+    private static readonly IdlePool<CharacterRig> Idle = new();
 
-    /// <summary>By path; null for a file that is missing or broken, so that it isn't tried again.</summary>
+    /// <summary>By path, until the next pack comes; null for a file that is missing or broken, so that it isn't tried again.</summary>
     private static readonly Dictionary<string, CharacterRig?> Cache = new(StringComparer.Ordinal);
+
+    /// <summary>Each prototype by the stamp of its file.</summary>
+    private static readonly Dictionary<string, CharacterRig> Built = new(StringComparer.Ordinal);
 
     private static readonly FileTable<Dictionary<int, ModelFile>> Index =
         new(() => Root, [.. IndexFiles.Select(file => $"{file.Folder}/{file.Name}")], LoadIndex);
@@ -33,7 +36,7 @@ public static class NpcModels
         public string? Find() => ClientPaths.Find(Folder, Name);
     }
 
-    static NpcModels() => DataCaches.Register(all: Forget, misses: ForgetMisses);
+    static NpcModels() => DataCaches.Register(all: Forget, misses: Cache.Clear);
 
     public static string? ClientDataDir { get; set; }
     public static string? Root => string.IsNullOrEmpty(ClientDataDir) ? RaceModels.ClientData : ClientDataDir;
@@ -43,7 +46,7 @@ public static class NpcModels
 
     public static float IdleSeconds => Device.IsMobile ? 30 : 90;
     public static long Evicted { get; private set; }
-    public static int LiveCount => Cache.Count;
+    public static int LiveCount => Built.Count;
 
     public static bool Has(int npcId) => FileOf(npcId)?.Find() != null;
 
@@ -59,9 +62,10 @@ public static class NpcModels
     public static Task ReadAhead() => Index.ReadAhead();
 
     /// <summary>Once the task has ended, <see cref="Get"/> neither waits for a worker nor does its work.</summary>
-    public static Task Prefetch(int npcId) => FileOf(npcId) is { } file && !Cache.ContainsKey(file.Path) && file.Find() is { } path
-        ? Parses.Ask(file.Path, Reader(path))
-        : Task.CompletedTask;
+    public static Task Prefetch(int npcId) =>
+        FileOf(npcId) is { } file && !Cache.ContainsKey(file.Path) && file.Find() is { } path && FileStamp.Of(path) is var stamp && !Built.ContainsKey(stamp)
+            ? Parses.Ask(stamp, Reader(path))
+            : Task.CompletedTask;
 
     public static Task Prefetch(IEnumerable<int> npcIds) => Task.WhenAll(npcIds.Select(Prefetch));
 
@@ -95,14 +99,13 @@ public static class NpcModels
         _nextTrim = now + TrimEvery;
         Parses.DropOlderThan(now - PrefetchKept);
 
-        foreach (var (path, rig) in Cache)
+        foreach (var rig in Built.Values)
         {
-            if (rig is not { Exists: true }) continue;
-            if (rig.Uses <= 0) Idle.MarkIdle(path);
-            else Idle.Unmark(path);
+            if (rig.Uses <= 0) Idle.MarkIdle(rig);
+            else Idle.Unmark(rig);
         }
         var gone = Idle.Trim(IdleKeep, IdleSeconds, MostPerTrim, Evict);
-        if (gone > 0) Log.Info($"[NPC模型] 放掉没人用的原型 {gone} 种（现有 {Cache.Count} 种、没人用 {Idle.Count}，累计放 {Evicted}）");
+        if (gone > 0) Log.Info($"[NPC模型] 放掉没人用的原型 {gone} 种（现有 {Built.Count} 种、没人用 {Idle.Count}，累计放 {Evicted}）");
     }
 
     private static ModelFile? FileOf(int npcId) => Index.Value.GetValueOrDefault(npcId);
@@ -114,9 +117,11 @@ public static class NpcModels
             Log.Warning($"[NPC模型] 索引有 {npcId}，但档不在：{file.Path}");
             return null;
         }
+        var stamp = FileStamp.Of(path);
+        if (Built.TryGetValue(stamp, out var rig)) return rig;
         try
         {
-            var rig = Park.Put(CharacterRig.Build(Parses.Take(file.Path, Reader(path))!, Path.GetFileNameWithoutExtension(path)));
+            rig = Built[stamp] = Park.Put(CharacterRig.Build(Parses.Take(stamp, Reader(path))!, Path.GetFileNameWithoutExtension(path)));
             Log.Info($"[NPC模型] {npcId} → {Path.GetFileName(path)}（动作 {rig.ClipNames.Count} 个，缩放 {rig.ModelScale.X:0.##}）");
             return rig;
         }
@@ -127,23 +132,21 @@ public static class NpcModels
         }
     }
 
-    private static void Evict(string path)
+    private static void Evict(CharacterRig rig)
     {
-        if (!Cache.Remove(path, out var rig)) return;
+        foreach (var (stamp, built) in Built)
+            if (built == rig) Built.Remove(stamp);
+        foreach (var (path, known) in Cache)
+            if (known == rig) Cache.Remove(path);
         CharacterRig.ReleaseProto(rig);
         Evicted++;
-    }
-
-    private static void ForgetMisses()
-    {
-        foreach (var (path, rig) in Cache)
-            if (rig == null) Cache.Remove(path);
     }
 
     private static void Forget()
     {
         Parses.Clear();
-        foreach (var rig in Cache.Values) CharacterRig.ReleaseProto(rig);
+        foreach (var rig in Built.Values) CharacterRig.ReleaseProto(rig);
+        Built.Clear();
         Cache.Clear();
         Idle.Clear();
         Park.Clear();

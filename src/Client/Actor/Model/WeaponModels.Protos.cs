@@ -18,7 +18,7 @@ public static partial class WeaponModels
     private static readonly Park Park = new("武器原型（不显示）");
 
     /// <summary>Null for a file that is missing or broken.</summary>
-    private static readonly Dictionary<string, SceneObject?> Protos = new(StringComparer.Ordinal);
+    private static readonly Dictionary<string, (SceneObject? Model, SourceFiles Files)> Protos = new(StringComparer.Ordinal);
 
     private static HashSet<string>? _keepAxis;
 
@@ -48,7 +48,10 @@ public static partial class WeaponModels
     private static SceneObject? Proto(string file)
     {
         if (file.Length == 0) return null;
-        if (Protos.TryGetValue(file, out var prototype)) return prototype;
+        if (Protos.TryGetValue(file, out var known)) return known.Model;
+        SceneObject? prototype = null;
+        var files = new SourceFiles(Dir);
+        files.Find(file);
         try
         {
             if (Parses.Take(file, Reader(file)) is { } model)
@@ -63,7 +66,8 @@ public static partial class WeaponModels
         {
             Log.Warning($"[武器] {file} 载入失败：{e.Message}");
         }
-        return Protos[file] = prototype;
+        Protos[file] = (prototype, files);
+        return prototype;
     }
 
     /// <summary>Stops the textures from moving, and turns a blade that was converted along y to lie along z.</summary>

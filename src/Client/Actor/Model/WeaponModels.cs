@@ -65,9 +65,10 @@ public static partial class WeaponModels
     {
         _keepAxis = null;
         var replaced = Packs.CloseIfOutdated();
+        Parses.DropOlderThan(double.MaxValue);   // read before the pack came
         Sockets.Clear();
         foreach (var (file, prototype) in Protos)
-            if (prototype == null || replaced) Protos.Remove(file);   // old models are still in somebody's hands
+            if (prototype.Model == null || replaced || prototype.Files.HaveChanged()) Protos.Remove(file);   // old models are still in somebody's hands
     }
 
     private static void Forget()

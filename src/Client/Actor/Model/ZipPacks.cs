@@ -36,11 +36,15 @@ internal sealed class ZipPacks(
         lock (_gate) return Entries.TryGetValue(name, out var entry) ? OpenZips.Read(entry) : null;
     }
 
+    /// <summary>Another one after each time that a pack of client data has changed them.</summary>
+    public int Edition { get; private set; }
+
     /// <summary>True when a pack of client data has changed them.</summary>
     public bool CloseIfOutdated()
     {
         if (!_archives.Outdated) return false;
         Close();
+        Edition++;
         return true;
     }
 

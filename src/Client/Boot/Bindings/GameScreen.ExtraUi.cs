@@ -8,7 +8,6 @@ public sealed partial class GameScreen
     private void BindExtraUi()
     {
         _extra = new(_extra);
-        // Now, not in the first pass of the world: some of its events come before there is one.
         _extra.Bind(S);
 
         _extra.ClassName = Names.Class;

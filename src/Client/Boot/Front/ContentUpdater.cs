@@ -257,6 +257,12 @@ public sealed class ContentUpdater
     /// </summary>
     private static void Replace(string target, string fresh)
     {
+        // What was built from it stays as it is.
+        if (File.Exists(target) && HaveSameContent(target, fresh))
+        {
+            File.Delete(fresh);
+            return;
+        }
         try
         {
             File.Move(fresh, target, overwrite: true);
@@ -268,6 +274,19 @@ public sealed class ContentUpdater
             File.Move(fresh, target);
             Discard(aside);
         }
+    }
+
+    private static bool HaveSameContent(string one, string other)
+    {
+        using FileStream first = File.OpenRead(one), second = File.OpenRead(other);
+        if (first.Length != second.Length) return false;
+        byte[] a = new byte[1 << 17], b = new byte[1 << 17];
+        while (first.ReadAtLeast(a, a.Length, throwOnEndOfStream: false) is > 0 and var length)
+        {
+            second.ReadAtLeast(b, b.Length, throwOnEndOfStream: false);
+            if (!a.AsSpan(0, length).SequenceEqual(b.AsSpan(0, length))) return false;
+        }
+        return true;
     }
 
     /// <summary>The packs in their order; also takes over the login server when the list names one.</summary>

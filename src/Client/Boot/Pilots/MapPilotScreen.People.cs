@@ -122,7 +122,8 @@ public sealed partial class MapPilotScreen
         var rig = BuildRig(file, holder, original?.Clips);
 
         _player = holder.Add<PlayerPilot>();
-        (_player.Cam, _player.World, _player.Crowd, _player.Rig, _player.IsOverButtons) = (_cam, _world, _crowd, rig, static point => ZqGui.LayerAt(point) != null);
+        (_player.Cam, _player.World, _player.Crowd, _player.Rig) = (_cam, _world, _crowd, rig);
+        _player.IsOverButtons = static point => ZqGui.LayerAt(point) != null;
         PutPlayerHome();
         _player.Init();
         _orbit = false;

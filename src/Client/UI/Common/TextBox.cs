@@ -16,9 +16,6 @@ public static class TextBox
 
     public static bool IsActive(string id) => TextEdit.Focus == id;
 
-    /// <summary>Some box has the focus: letters are typed text now, no hotkeys.</summary>
-    public static bool AnyActive => TextEdit.Focused;
-
     /// <summary>Puts the cursor into the box; the next key replaces its text.</summary>
     public static void Focus(string id) => TextEdit.SetFocus(id);
 

@@ -20,7 +20,7 @@ public sealed partial class ZqHtmlPage
     public void Draw(Rect view)
     {
         if (_root == null) return;
-        using var about = ZqGui.About(_root);
+        using var about = ZqGui.About(_text);
         if (EnsureStyle() | _packs.Arrived()) _laidOutWidth = -1;   // a picture that comes late needs its room
         var width = view.W - BarW;
         if (MathF.Abs(width - _laidOutWidth) > 0.5f || MathF.Abs(ZqGui.S - _laidOutScale) > 0.001f) Layout(width);

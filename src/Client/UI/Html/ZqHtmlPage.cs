@@ -27,6 +27,7 @@ public sealed partial class ZqHtmlPage
     private readonly ScrollArea _scroll = new() { Notch = 14 };
     private DataCaches.News _packs;
     private El? _root;
+    private int _text;                  // its hash: the same page sent again is no other one
 
     public float ContentHeight { get; private set; }
     public bool ComboOpen => _openCombo != null;
@@ -40,6 +41,7 @@ public sealed partial class ZqHtmlPage
         _laidOutWidth = -1;
         TextBox.Release(Id + ".");
         _root = Parse(html ?? "");
+        _text = html?.GetHashCode() ?? 0;
     }
 
     private string Val(string variable) => _vars.GetValueOrDefault(variable, "");

@@ -27,6 +27,7 @@ public sealed partial class NpcDialogView : Component
     public bool ShowMissing;
 
     private List<Item> _items = [];
+    private int _text;                  // the page's hash: the same one sent again is no other
     private readonly ScrollArea _scroll = new();
 
     /// <summary>The press that holds the thumb.</summary>
@@ -51,6 +52,7 @@ public sealed partial class NpcDialogView : Component
         (_items, _laidOutFor, _scroll.Offset) = ([], default, 0);
         if (string.IsNullOrEmpty(html)) return;
         var page = new NpcPage(html);
+        _text = html.GetHashCode();
         _items = page.Items;
         if (page.Title != "") Title = page.Title;
     }
@@ -106,7 +108,7 @@ public sealed partial class NpcDialogView : Component
         _scroll.Input(view, _height);
 
         string? action;
-        using (ZqGui.About(_items))
+        using (ZqGui.About(_text))
         using (Gui.BeginGroup(ZqGui.Scr(view))) action = DrawUnits(textWidth, view.H);
         if (action != null && !_scroll.Dragged) OnAction?.Invoke(action);
     }

@@ -24,6 +24,9 @@ public sealed partial class MapPlacer
     private readonly HashSet<Model> _used = [];
     private int _flaws;
 
+    /// <summary>The things stay switched off until <see cref="StaticLod.TakeOver"/>, and then don't fade in.</summary>
+    public bool Waits;
+
     public SceneObject? Root;
     public int Placed, Failed, Prototypes, WaitFrames;
 
@@ -132,7 +135,8 @@ public sealed partial class MapPlacer
         var at = WorldCoords.ToScene(placement.Zq.X, placement.Zq.Y, placement.Zq.Z);
         var world = SceneObject.Compose(at, placement.Rotation, placement.Scale);
         var first = Ids.Count;
-        foreach (var part in StaticLod.GetProto(prototype).Parts) Root!.Scene.Scenery.Add(part, world, (float)Time.Now, 0, Ids);
+        var arrival = Waits ? Scenery.LongAgo : (float)Time.Now;
+        foreach (var part in StaticLod.GetProto(prototype).Parts) Root!.Scene.Scenery.Add(part, world, arrival, 0, Ids, visible: !Waits);
         Instances.Add(new Instance(prototype, world, first, Ids.Count - first));
         Placed++;
     }

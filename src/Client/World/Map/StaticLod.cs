@@ -122,7 +122,7 @@ public sealed class StaticLod : Component, IUpdate
     public static IEnumerator<object?> AttachSteps(MapPlacer placer, Camera? camera, float budget, Action<StaticLod>? done)
     {
         var lod = placer.Root!.Add<StaticLod>();
-        lod.Cam = camera;
+        lod.Cam = placer.Waits ? null : camera;
         lod._inst = new Inst[placer.Instances.Count];
         lod._ids.AddRange(placer.Ids);
         var slice = new Slice();
@@ -131,7 +131,7 @@ public sealed class StaticLod : Component, IUpdate
         total.Begin();
         foreach (var instance in placer.Instances)
         {
-            lod.Take(instance);
+            lod.Take(instance, placer.Waits);
             if (lod._count % 64 != 0 || slice.Ms < budget) continue;
             slice.End();
             yield return null;
@@ -144,7 +144,7 @@ public sealed class StaticLod : Component, IUpdate
         done?.Invoke(lod);
     }
 
-    private void Take(in MapPlacer.Instance instance)
+    private void Take(in MapPlacer.Instance instance, bool hidden)
     {
         var proto = GetProto(instance.Prototype);
         if (_mine.Add(proto)) ApplyTier(proto, DisplayTiers.Current);
@@ -153,7 +153,7 @@ public sealed class StaticLod : Component, IUpdate
         _inst[_count++] = new Inst
         {
             P = proto, C = Vector3.Transform(proto.Center, m), RW = proto.R * widest,
-            First = instance.First, Count = instance.Count, World = m,
+            First = instance.First, Count = instance.Count, World = m, Hidden = hidden,
         };
     }
 
@@ -177,12 +177,21 @@ public sealed class StaticLod : Component, IUpdate
 
     public void Update()
     {
-        if (Cam is not { Exists: true } || Time.Now < _next) return;
-        _next = Time.Now + Period;
+        if (Cam is { Exists: true } && Time.Now >= _next) Switch(CollidersEach);
+    }
 
+    /// <summary>Shows at once, and makes solid, what has waited for the end of the block that stood there.</summary>
+    public void TakeOver(Camera? camera)
+    {
+        Cam = camera;
+        Switch(int.MaxValue);
+    }
+
+    private void Switch(int budget)
+    {
+        _next = Time.Now + Period;
         var eye = DisplayTiers.EyeOr(Cam);
         var scenery = Scene.Scenery;
-        var budget = CollidersEach;
         On3D = Hidden = 0;
         foreach (ref var inst in _inst.AsSpan(0, _count))
         {
@@ -229,6 +238,7 @@ public sealed class StaticLod : Component, IUpdate
         DisplayTiers.Changed -= ApplyTier;
         foreach (ref var inst in _inst.AsSpan(0, _count))
             if (inst.Col != null) Soften(ref inst);
+        foreach (var id in _ids) Scene.Scenery.SetVisible(id, false);   // they are removed over several frames
         _count = 0;
     }
 

@@ -51,13 +51,14 @@ public sealed class TerrainBlock
     public static TerrainBlock? Load(SourceFiles files, string name)
     {
         TerrainBlock? loaded = null;
-        Steps.RunToEnd(LoadSteps(files, name, t => loaded = t, float.NaN, float.NaN, null));
+        Steps.RunToEnd(LoadSteps(files, name, t => loaded = t, float.NaN, float.NaN, static _ => { }));
         return loaded;
     }
 
     /// <summary>
     /// Loads in small steps, nearest to the focus first (NaN: the middle). Both callbacks get null when there is no
-    /// terrain. Raises an error on bad data; whatever was made by then is freed, also when the steps are abandoned.
+    /// terrain. Without <paramref name="firstVisible"/> the ground stays hidden. Raises an error on bad data; whatever
+    /// was made by then is freed, also when the steps are abandoned.
     /// </summary>
     public static IEnumerator<object?> LoadSteps(
         SourceFiles files, string name, Action<TerrainBlock?>? done, float focusX, float focusY, Action<TerrainBlock?>? firstVisible)
@@ -87,9 +88,9 @@ public sealed class TerrainBlock
             {
                 yield return piece;
                 block.Show(piece.GetAwaiter().GetResult());
-                if (block.Root.Active) continue;
+                if (block.Root.Active || firstVisible == null) continue;
                 block.Root.Active = true;
-                firstVisible?.Invoke(block);
+                firstVisible(block);
             }
 
             yield return null;

@@ -107,7 +107,7 @@ public sealed class WaterSurface : Component, IUpdate
         if (_under) return null;
         float? highest = null;
         foreach (var area in Areas)
-            if (area.Owner.Exists && area.Holds(x, y) && !(area.Z <= highest)) highest = area.Z;
+            if (area.Owner is { Exists: true, Object.ActiveInHierarchy: true } && area.Holds(x, y) && !(area.Z <= highest)) highest = area.Z;
         return highest;
     }
 

@@ -21,9 +21,6 @@ public sealed partial class WorldStreamer
         public Block? Block;
         public MapPlacer? Placer;
 
-        /// <summary>What stands in the scene until the new block is complete, when a pack has brought what it lacked.</summary>
-        public Block? Old;
-
         public Slice Slice;
     }
 
@@ -75,7 +72,6 @@ public sealed partial class WorldStreamer
         if (job.Block is not { } block) return;
         block.Placer ??= job.Placer;
         Free(block);
-        if (job.Old is { } old) Enter(old);
         job.Block = null;
     }
 
@@ -83,11 +79,13 @@ public sealed partial class WorldStreamer
     {
         var clock = Stopwatch.StartNew();
         var block = job.Block = new Block(job.Name, bx, by, job.Files);
-        job.Old = Loaded.GetValueOrDefault(job.Name);
+        // What stands there stays until the new block is complete, which is hidden till then.
+        var old = Loaded.GetValueOrDefault(job.Name);
+        var hidden = old is { Terrain: not null } or { Placer: not null };
         GeoData.Preload(bx, by);
         if (float.IsNaN(focusX) || float.IsNaN(focusY)) (focusX, focusY) = CameraAt();
 
-        using (var terrain = TerrainBlock.LoadSteps(job.Files, job.Name, t => block.Terrain = t, focusX, focusY, FirstVisible))
+        using (var terrain = TerrainBlock.LoadSteps(job.Files, job.Name, t => block.Terrain = t, focusX, focusY, hidden ? null : FirstVisible))
         {
             job.Slice.Begin();
             while (terrain.MoveNext())
@@ -103,11 +101,11 @@ public sealed partial class WorldStreamer
             }
             job.Slice.End();
         }
-        Enter(block);
+        if (!hidden) Enter(block);
         var terrainMs = clock.ElapsedMilliseconds;
         var firstFrame = Engine.Basics.Time.Frame;
 
-        var placer = job.Placer = new MapPlacer();
+        var placer = job.Placer = new MapPlacer { Waits = hidden };
         var (x, y) = CameraAt();
         using (var placing = MapPlacer.BuildSteps(job.Files, job.Name, placer, BudgetMs, false, x, y))
             while (placing.MoveNext()) yield return null;
@@ -124,7 +122,7 @@ public sealed partial class WorldStreamer
 
         block.Ms = clock.ElapsedMilliseconds;
         LastSliceMs = (long)job.Slice.Longest;
-        if (job.Old is { } old) Replace(old);
+        if (old != null) Replace(old, block);
         Complete(block, placer);
         Write($"载入 {job.Name}（分帧）：{Summary(block, placer)}，共 {block.Ms} 毫秒，最长一帧 {LastSliceMs} 毫秒"
             + $"｜地形 {terrainMs}、读清单 {placer.TParse}、等后台 {placer.TWait}（{placer.WaitFrames} 帧）、建原型 {placer.TFinish}、摆放 {placer.TPlace}"
@@ -194,9 +192,11 @@ public sealed partial class WorldStreamer
         GeoData.Preload(block.BX, block.BY, replaced);
     }
 
-    private void Replace(Block old)
+    private void Replace(Block old, Block block)
     {
         Free(old);
+        block.Terrain?.Root?.Active = true;
+        if (block.Placer is { Waits: true }) block.Lod?.TakeOver(Cam);
         RemoveSeams(old.Name);
         Announce(OnUnloaded, old.Name);
     }

@@ -36,5 +36,16 @@ public sealed record GlbMaterial(string Name, int Image, bool TwoSided, bool Mas
 
     public static string PictureName(GlbFile file, int image) => MiniJson.S(file.List("images")[image], "name") ?? "";
 
+    /// <summary>
+    /// Under which models share the picture; empty when it has no name. A pack may bring another of the same name, so its length and its
+    /// last bytes count, among which a PNG has a checksum.
+    /// </summary>
+    public static string PictureKey(GlbFile file, int image)
+    {
+        if (PictureName(file, image) is not { Length: > 0 } name) return "";
+        var bytes = PictureBytes(file, image);
+        return $"{name} {bytes.Length} {Convert.ToHexString(bytes[^Math.Min(bytes.Length, 16)..])}";
+    }
+
     public static ReadOnlySpan<byte> PictureBytes(GlbFile file, int image) => file.ViewBytes(MiniJson.I(file.List("images")[image], "bufferView", -1));
 }

@@ -30,7 +30,7 @@ public static class ModelMaterials
             var solid = GlbMaterial.IsSolid(looks, image);
             if (share && name.Length > 0)
             {
-                var key = KeyPrefix + name;
+                var key = KeyPrefix + GlbMaterial.PictureKey(file, image);
                 texture = SharedTex.Acquire(key, () => ready?.GetValueOrDefault(image) ?? Load(file, image, name, solid));
                 if (texture != null) keys?.Add(key);
             }
@@ -51,7 +51,7 @@ public static class ModelMaterials
         foreach (var image in looks.Select(m => m.Image).Where(image => image >= 0).Distinct())
         {
             var name = GlbMaterial.PictureName(file, image);
-            if (!SharedTex.Live(KeyPrefix + name)) ready[image] = Load(file, image, name, GlbMaterial.IsSolid(looks, image));
+            if (!SharedTex.Live(KeyPrefix + GlbMaterial.PictureKey(file, image))) ready[image] = Load(file, image, name, GlbMaterial.IsSolid(looks, image));
         }
         return ready;
     }

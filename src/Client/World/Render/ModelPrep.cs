@@ -93,8 +93,8 @@ public static class ModelPrep
 
     private static PreparedModel.Tex ReadPicture(PreparedModel p, GlbFile glb, int image, string? cachePath, bool solid)
     {
-        var name = GlbMaterial.PictureName(glb, image);
-        if (SharedTex.Live(name)) return new PreparedModel.Tex(name, null, Borrowed: true);
+        var (name, key) = (GlbMaterial.PictureName(glb, image), GlbMaterial.PictureKey(glb, image));
+        if (SharedTex.Live(key)) return new PreparedModel.Tex(key, null, Borrowed: true);
 
         var texture = Pictures.FromCache(TexCache.TryRead(cachePath, p.SrcLen, p.SrcTicks), name, Anisotropy);
         if (texture == null)
@@ -102,7 +102,7 @@ public static class ModelPrep
             texture = Pictures.Decode(GlbMaterial.PictureBytes(glb, image), name, true, Wrap.Repeat, Anisotropy, solid);
             if (texture != null) Pictures.Keep(texture, cachePath, p.SrcLen, p.SrcTicks);
         }
-        return new PreparedModel.Tex(name, texture);
+        return new PreparedModel.Tex(key, texture);
     }
 
     /// <summary>The prototype: a root with one child for each primitive. Free it with <see cref="Release"/> only.</summary>
@@ -130,8 +130,8 @@ public static class ModelPrep
 
     private static Texture? Adopt(PreparedModel.Tex t, Owned owned)
     {
-        if (SharedTex.Acquire(t.Name, t.Ready) is not { } texture) return null;
-        if (t.Name.Length > 0) owned.TexKeys.Add(t.Name);
+        if (SharedTex.Acquire(t.Key, t.Ready) is not { } texture) return null;
+        if (t.Key.Length > 0) owned.TexKeys.Add(t.Key);
         else owned.Texs.Add(texture);
         return texture;
     }

@@ -11,9 +11,9 @@ public sealed class PreparedModel(string file)
     /// <summary>A material and the index of its picture in <see cref="Texs"/>, or -1.</summary>
     public readonly record struct Mat(GlbMaterial Look, int Tex);
 
-    /// <summary>A picture; its name is its key among the shared textures.</summary>
+    /// <param name="Key">Among the shared textures.</param>
     /// <param name="Borrowed">Another model had it in memory already.</param>
-    public sealed record Tex(string Name, Texture? Ready, bool Borrowed = false);
+    public sealed record Tex(string Key, Texture? Ready, bool Borrowed = false);
 
     public readonly string File = file;
     public readonly string Name = Path.GetFileNameWithoutExtension(file.Replace('\\', '/'));
@@ -29,7 +29,7 @@ public sealed class PreparedModel(string file)
     public readonly List<Tex> Texs = [];
 
     /// <summary>The model that had a picture in memory is gone: this one has to be prepared again.</summary>
-    public bool LacksPicture => Texs.Exists(static tex => tex.Borrowed && !SharedTex.Has(tex.Name));
+    public bool LacksPicture => Texs.Exists(static tex => tex.Borrowed && !SharedTex.Has(tex.Key));
 
     /// <summary>Frees what was made, when nobody will finish the model.</summary>
     public void Drop()

@@ -33,6 +33,10 @@ public sealed class ClanExtraState
 
     public readonly List<ClanSkill> Skills = [];
     public readonly List<SubPledgeInfo> SubPledges = [];
+
+    /// <summary>Whose units and skills these are.</summary>
+    private int _clan;
+
     public string LastWarEvent = "";
 
     public event Action? Changed;
@@ -42,6 +46,18 @@ public sealed class ClanExtraState
 
     /// <summary>One line about a clan war.</summary>
     public event Action<string>? WarEvent;
+
+    /// <summary>The player belongs to that clan, or to none. Nothing else takes away the units and skills of another one.</summary>
+    internal void Keep(int clan)
+    {
+        if (clan == 0 || clan == _clan) return;
+        if (_clan != 0)
+        {
+            SubPledges.Clear();
+            Skills.Clear();
+        }
+        _clan = clan;
+    }
 
     internal void Raise() => Changed?.Invoke();
     internal void RaiseCrest(int id) => CrestArrived?.Invoke(id);

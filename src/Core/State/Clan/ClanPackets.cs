@@ -23,7 +23,7 @@ public static class ClanPackets
 
         if (flag == 0 && unit == 0)
         {
-            BelongTo(s, id);
+            s.ClanExtra.Keep(clan.ClanId = id);
             (clan.Name, clan.Leader, clan.AllyName) = (name, leader, allyName);
             (clan.CrestId, clan.Level, clan.Reputation, clan.AllyId) = (crest, level, reputation, ally);
             (clan.CastleId, clan.HideoutId, clan.FortId, clan.Rank, clan.AtWar) = (castle, hideout, fort, rank, atWar);
@@ -90,7 +90,7 @@ public static class ClanPackets
         var clan = s.Clan;
         var id = r.ReadD();
         if (clan.InClan && clan.ClanId != id) return;
-        BelongTo(s, id);
+        s.ClanExtra.Keep(clan.ClanId = id);
         (clan.CrestId, clan.Level, clan.CastleId, clan.HideoutId, clan.FortId) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
         (clan.Rank, clan.Reputation) = (r.ReadD(), r.ReadD());
         r.Skip(8);
@@ -121,20 +121,9 @@ public static class ClanPackets
     /// <summary>2D  the player is in a clan: D clan; c:4D asks for its members</summary>
     public static void Joined(PacketReader r, GameSession s)
     {
-        BelongTo(s, r.ReadD());
+        s.ClanExtra.Keep(s.Clan.ClanId = r.ReadD());
         ClanRequests.RequestMembers(s);
         s.Clan.RaiseChanged();
-    }
-
-    /// <summary>Nothing else would take away the units and skills of the clan before.</summary>
-    private static void BelongTo(GameSession s, int id)
-    {
-        if (id != 0 && s.Clan.LastClanId != 0 && id != s.Clan.LastClanId)
-        {
-            s.ClanExtra.SubPledges.Clear();
-            s.ClanExtra.Skills.Clear();
-        }
-        s.Clan.ClanId = id;
     }
 
     /// <summary>FE:003E  the member asked about: D unit, S name, S title, D grade, S name of the unit, S sponsor</summary>

@@ -60,6 +60,7 @@ public static class ClanRequests
     {
         s.Clan.EditRank = rank;
         s.Clan.HasEditMask = false;
+        s.Clan.Asking.Await(s, "2A");
         s.Net.Send(Packet.Op(0xCC).D(rank).D(1).ToArray());
     }
 

@@ -23,18 +23,7 @@ public sealed class ClanMember
 public sealed class ClanState
 {
     /// <summary>0 = in no clan.</summary>
-    public int ClanId
-    {
-        get;
-        set
-        {
-            field = value;
-            if (value != 0) LastClanId = value;
-        }
-    }
-
-    /// <summary>The present clan, or the one before when the player is in none.</summary>
-    internal int LastClanId { get; private set; }
+    public int ClanId;
 
     public int CrestId;
     public int Level;
@@ -71,10 +60,13 @@ public sealed class ClanState
 
     public readonly List<(int Grade, int Members)> Grades = [];
 
-    /// <summary>The grade whose privileges are being edited, and those once <see cref="HasEditMask"/> is set.</summary>
+    /// <summary>The grade whose privileges are being edited, and those as the window has them once <see cref="HasEditMask"/> is set.</summary>
     public int EditRank;
     public int EditMask;
     public bool HasEditMask;
+
+    /// <summary>For a grade's privileges. Until the last answer is there, they may be another's.</summary>
+    public readonly Deed Asking = new();
 
     /// <summary>Counts the changes.</summary>
     public int Serial;

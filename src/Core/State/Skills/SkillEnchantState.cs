@@ -36,6 +36,7 @@ public sealed class SkillEnchantState
 
     public DateTime ResultTime;
     public readonly Topic Page = new();
+    public readonly Deed Asking = new();
 
     public event Action? Changed;
 

@@ -35,6 +35,10 @@ public sealed class NpcShopState
     public long Money;
 
     public readonly List<ShopLine> Buy = [], Sell = [], Refund = [];
+
+    /// <summary>Something has been bought back: until the next list nobody knows which index is what.</summary>
+    public bool RefundOutdated;
+
     public int Serial;
     public event Action? Opened;
 
@@ -44,7 +48,7 @@ public sealed class NpcShopState
     public readonly List<MultiSellEntry> Ms = [];
 
     public int MsSerial;
-    public readonly Deed Exchange = new();
+    public readonly Deed Dealing = new(), Exchange = new();
     public event Action? MsOpened;
 
     internal void RaiseOpened()

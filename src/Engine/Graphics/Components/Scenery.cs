@@ -48,12 +48,12 @@ public sealed class Scenery
     }
 
     /// <summary>Adds every section of a mesh with its material, as a <see cref="MeshRenderer"/> would show them.</summary>
-    public void Add(MeshRenderer like, in Matrix4x4 world, float streamStart, int layer, List<SceneryId> into)
+    public void Add(MeshRenderer like, in Matrix4x4 world, float streamStart, int layer, List<SceneryId> into, bool visible = true)
     {
         if (like.Mesh is not { } mesh) return;
         for (var i = 0; i < like.Materials.Length; i++)
             if (like.Materials[i] is { } material)
-                into.Add(Add(mesh, Math.Min(i, mesh.Sections.Length - 1), material, world, streamStart, layer));
+                into.Add(Add(mesh, Math.Min(i, mesh.Sections.Length - 1), material, world, streamStart, layer, visible));
     }
 
     public bool Exists(SceneryId id) => (uint)id.Slot < (uint)_places.Length && _places[id.Slot].Generation == id.Generation && _places[id.Slot].Group != null;

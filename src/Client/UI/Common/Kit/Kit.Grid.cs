@@ -1,5 +1,6 @@
 using Zq.Engine;
 using Zq.Engine.Graphics;
+using Zq.State.Items;
 
 namespace Zq.UI.Common;
 
@@ -31,6 +32,10 @@ public static partial class Kit
     /// <summary>An item with icon, count and enchant level.</summary>
     public static Cell Item(Rect r, int itemId, long count = 1, int enchant = 0, bool selected = false) =>
         Icon(r, UiTex.ItemIcon(itemId), count, enchant, selected, shows: itemId);
+
+    /// <summary>For one of many: a press on it isn't meant for another of its kind. The count may be other than its own.</summary>
+    public static Cell Cell(this InventoryItem item, Rect r, long count, bool selected = false) =>
+        Icon(r, UiTex.ItemIcon(item.ItemId), count, item.Enchant, selected, item.ObjectId);
 
     /// <summary>The same for anything with an icon: skills, actions, macros.</summary>
     public static Cell Icon(Rect r, Texture? icon, long count = 1, int enchant = 0, bool selected = false, int shows = 0)

@@ -25,6 +25,7 @@ public static partial class ZqGui
     public static LayerScope Layer(object id)
     {
         LayerStack.Add(_entered = id);
+        Gui.Layer++;
         // Also one that covers nothing lies under what is painted after it.
         if (Painting) _covers.Add(new Covered(id, LayerStack[0], default));
         return default;

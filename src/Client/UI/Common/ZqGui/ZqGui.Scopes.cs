@@ -21,17 +21,20 @@ public static partial class ZqGui
 
     private static bool _off;
 
-    /// <summary>What is drawn until the scope closes is pale and feels nothing, if it is off.</summary>
+    /// <summary>
+    /// What is drawn until the scope closes is pale and feels nothing, if it is off. A press that comes with its return was still
+    /// for the pale one.
+    /// </summary>
     public static OffScope Off(bool off)
     {
-        var scope = new OffScope(_off, Gui.Color);
-        if (off && !_off) Gui.Color *= new Color(1, 1, 1, 0.4f);
+        var scope = new OffScope(_off, Gui.Color, _about);
+        if (off && !_off) (Gui.Color, _about) = (Gui.Color * new Color(1, 1, 1, 0.4f), ~_about);
         _off |= off;
         return scope;
     }
 
-    public readonly ref struct OffScope(bool before, Color color)
+    public readonly ref struct OffScope(bool before, Color color, int about)
     {
-        public void Dispose() => (_off, Gui.Color) = (before, color);
+        public void Dispose() => (_off, Gui.Color, _about) = (before, color, about);
     }
 }

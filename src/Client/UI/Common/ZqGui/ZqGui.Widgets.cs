@@ -67,9 +67,8 @@ public static partial class ZqGui
         var face = selected ? "tab.Tab_DF_Tab_Selected" : "tab.Tab_DF_Tab_Unselected";
         Nine(r, face, 8, 8, 8, 2);
         if (Painting && selected && UiTex.Find(face) == null) Border(r, TextGold);
-        var caption = text.ToString();
-        Center(r, caption, selected ? TextWhite : TextGray);
-        return Hit(Scr(r), thing: caption.GetHashCode());
+        Center(r, text, selected ? TextWhite : TextGray);
+        return Hit(Scr(r));   // known by its place: a caption may count letters
     }
 
     /// <summary>The pointer is on the rectangle with its button down: time for the pressed look.</summary>

@@ -42,7 +42,7 @@ public sealed class PetInvPanel
     {
         foreach (var (item, r) in Grid(area.At(2, 2, area.W - 4, area.H - 30), Carried(pet), ref _row))
         {
-            var cell = Kit.Item(r, item.ItemId, item.Count, item.Enchant, selected: item.ObjectId == _sel);
+            var cell = item.Cell(r, item.Count, item.ObjectId == _sel);
             if (cell.Asked) cell.Tip(Title(item), item.Equipped ? "<宠物穿着>" : "");
             if (cell.Tapped) _sel = item.ObjectId;
         }
@@ -63,7 +63,7 @@ public sealed class PetInvPanel
         if (bag == null) return;
         foreach (var (item, r) in Grid(area.At(2, 14, area.W - 4, area.H - 42), _mine.Of(bag), ref _myRow))
         {
-            var cell = Kit.Item(r, item.ItemId, item.Count, item.Enchant);
+            var cell = item.Cell(r, item.Count);
             if (cell.Asked) cell.Tip(Title(item));
             if (cell.Tapped) OnGive?.Invoke(item.ObjectId, item.Count);
         }

@@ -65,7 +65,8 @@ public sealed class SkillEnchantWnd
         Purse(w, info.Cur?.Sp ?? 0);
 
         if (ZqGui.Button(El(w, "btnGuide", 7, 452, 84, 27), "求助")) _note = "一般强化失败会退回原等级；受祝福的强化要「受祝福的技能强化书」，失败不退。";
-        if (ZqGui.Button(El(w, "btnResearch", 205, 452, 150, 27), _pickType == RouteChange ? "变更路线" : "技能强化")) Enchant(info);
+        using (ZqGui.Off(info.Asking.Waits()))
+            if (ZqGui.Button(El(w, "btnResearch", 205, 452, 150, 27), _pickType == RouteChange ? "变更路线" : "技能强化")) Enchant(info);
         if (ZqGui.Button(El(w, "btnClose", 356, 452, 84, 27), "关闭")) Open = false;
     }
 
@@ -251,10 +252,13 @@ public sealed class SkillEnchantWnd
         Kit.Money(box.At(box.W - 118, 8, 111, 16), Adena());
     }
 
-    /// <summary>Only the SP are checked here; books and money are the server's to refuse.</summary>
+    /// <summary>
+    /// Agrees to the cost that is shown, not to that of the other way to enchant. Only the SP are checked here; books and money are
+    /// the server's to refuse.
+    /// </summary>
     private void Enchant(SkillEnchantState info)
     {
-        if (info.Cur is not { } cost || _pickLevel == 0 || cost.Level != _pickLevel) _note = "先在「强化方式」点选一格。";
+        if (info.Cur is not { } cost || (cost.Type, cost.Level) != (_pickType, _pickLevel)) _note = "先在「强化方式」点选一格。";
         else if (Sp() < cost.Sp) _note = "SP 不够。";
         else
         {

@@ -77,6 +77,7 @@ public sealed partial class ClanWnd
 
     private void MemberRow(Row row, ClanMember member)
     {
+        using var about = ZqGui.About(member.Name);
         var ground = row.R with { W = row.R.W - 6 };
         if (row.Index % 2 == 1) ZqGui.Fill(ground, new Color(1, 1, 1, 0.04f));
         if (member.Name == _sel) ZqGui.Fill(ground, new Color(0.9f, 0.75f, 0.35f, 0.22f));

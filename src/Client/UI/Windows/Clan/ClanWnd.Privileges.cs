@@ -6,7 +6,6 @@ namespace Zq.UI.Windows;
 // The side panels that show a member's privileges and edit those of a grade.
 public sealed partial class ClanWnd
 {
-    private const int NotTaken = -1;
     private const float PrivH = 18;
 
     /// <summary>The game has nine grades; more than these would leave the panel.</summary>
@@ -20,9 +19,6 @@ public sealed partial class ClanWnd
         "据点：开门", "据点：使用功能", "据点：拍卖", "据点：驱逐", "据点：设定功能",
         "城堡：开门", "城堡：领地管理", "城堡：攻城战", "城堡：使用功能", "城堡：驱逐", "城堡：金库", "城堡：佣兵", "城堡：设定功能",
     ];
-
-    /// <summary>The working copy of a grade's privileges, and the answer that it was taken from.</summary>
-    private int _editMask = NotTaken, _takenMask;
 
     /// <summary>The first line shown of a list that is longer than the panel.</summary>
     private int _privRow;
@@ -51,10 +47,9 @@ public sealed partial class ClanWnd
         GradeTabs(clan);
         if (!clan.HasEditMask) return;
 
-        // After two quick taps the first grade's answer may have been taken for the second's: the later one replaces it.
-        if (_editMask == NotTaken || _takenMask != clan.EditMask) _editMask = _takenMask = clan.EditMask;
-        Privs(_editMask, _panel.H - 36, editable: true);
-        if (ZqGui.Button(Centred(_panel.H - 32, 80), "应用")) Command("改权限", $"{clan.EditRank}\n{_editMask}");
+        clan.EditMask ^= Privs(clan.EditMask, _panel.H - 36, editable: true);
+        using var _ = ZqGui.Off(clan.Asking.Waits());
+        if (ZqGui.Button(Centred(_panel.H - 32, 80), "应用")) Command("改权限", $"{clan.EditRank}\n{clan.EditMask}");
     }
 
     private void GradeTabs(ClanState clan)
@@ -63,16 +58,14 @@ public sealed partial class ClanWnd
         for (var i = 0; i < count; i++)
         {
             var (grade, members) = clan.Grades[i];
-            var selected = clan.EditRank == grade && (clan.HasEditMask || _editMask != NotTaken);
-            if (!ZqGui.Tab(Line(i % 3 * SideW / 3, i / 3 * 22, SideW / 3 - 4, 20), $"{grade}阶 {members}人", selected)) continue;
-            Command("看阶级", $"{grade}");
-            _editMask = NotTaken;
+            var selected = clan.EditRank == grade && clan.HasEditMask;
+            if (ZqGui.Tab(Line(i % 3 * SideW / 3, i / 3 * 22, SideW / 3 - 4, 20), $"{grade}阶 {members}人", selected)) Command("看阶级", $"{grade}");
         }
         _y += (count + 2) / 3 * 22 + 6;
     }
 
-    /// <summary>Two columns down to the limit; the wheel brings up what "……" stands for.</summary>
-    private void Privs(int mask, float limit, bool editable)
+    /// <summary>Two columns down to the limit; the wheel brings up what "……" stands for. Gives the bits that were tapped.</summary>
+    private int Privs(int mask, float limit, bool editable)
     {
         Span<int> bits = stackalloc int[Access.Length];
         var count = 0;
@@ -81,21 +74,23 @@ public sealed partial class ClanWnd
         if (count == 0)
         {
             Hint("没有权限");
-            return;
+            return 0;
         }
 
         var lines = (int)((limit - _y) / PrivH);
         var hidden = Math.Max(0, (count + 1) / 2 - lines);
         _privRow = Math.Clamp(_privRow + Kit.Notches(Line(0, 0, SideW, limit - _y)), 0, hidden);
         var shown = bits[(2 * _privRow)..Math.Min(count, 2 * (_privRow + lines))];
+        var tapped = 0;
         for (var i = 0; i < shown.Length; i++)
         {
             var set = (mask >> shown[i] & 1) != 0;
             var r = Line(i % 2 * SideW / 2, i / 2 * PrivH, SideW / 2, PrivH);
             ZqGui.Label(r, $"{(!editable ? "· " : set ? "■ " : "□ ")}{Access[shown[i]]}", set ? ZqGui.TextWhite : ZqGui.TextGray);
-            if (editable && Kit.Tapped(r)) _editMask ^= 1 << shown[i];
+            if (editable && Kit.Tapped(r)) tapped |= 1 << shown[i];
         }
         _y += (shown.Length + 1) / 2 * PrivH;
         if (_privRow < hidden) Hint("……");
+        return tapped;
     }
 }

@@ -31,7 +31,7 @@ public sealed partial class ClanWnd
     {
         _side = _side == button ? null : button;
         if (_side == null) return;
-        (_input, _sub, _editMask, _privRow) = ("", null, NotTaken, 0);
+        (_input, _sub, _privRow) = ("", null, 0);
         _oustArm.Clear();
         if (button.Verb is "情报" or "权限") Command(button.Verb, string.IsNullOrEmpty(_sel) ? MyName() : _sel);
         else if (button.Verb is "战争" or "阶级") Command(button.Verb);

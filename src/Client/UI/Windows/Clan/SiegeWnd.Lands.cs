@@ -83,6 +83,7 @@ public sealed partial class SiegeWnd
 
         using var w = DominionFrame.Draw(ref siege.DominionOpen, ref DomRect);
         if (!w.Shown) return;
+        using var about = ZqGui.About(siege.TerritoryId);
         var c = w.Content;
         DominionLines(c, siege);
         ZqGui.Label(c.At(0, 72, 380, 14), "各领地守护物：");

@@ -74,6 +74,7 @@ public sealed class MallWnd
 
     private void Line(Row row, Product product)
     {
+        using var about = ZqGui.About(product.Id);
         if (!product.HasInfo) NeedInfo?.Invoke(product);
         row.Mark(product.Id == _sel);
         Icon(row.At(2, 1, 32, 32), product, product.ItemCount);

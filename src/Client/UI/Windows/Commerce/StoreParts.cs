@@ -1,5 +1,4 @@
 using Zq.Engine;
-using Zq.State.Items;
 using Zq.UI.Common;
 
 namespace Zq.UI.Windows;
@@ -41,8 +40,4 @@ internal static class StoreParts
 
     /// <summary>One of three buttons along the window's lower edge.</summary>
     public static bool FootButton(this WindowScope w, int place, string caption) => ZqGui.Button(w.At(4 + 84 * place, w.R.H - 35, 83, 27), caption);
-
-    /// <summary>The item's cell with a count other than its own.</summary>
-    public static Cell Cell(this InventoryItem item, Rect r, long count, bool selected = false) =>
-        Kit.Icon(r, UiTex.ItemIcon(item.ItemId), count, item.Enchant, selected, item.ObjectId);
 }

@@ -7,18 +7,8 @@ namespace Zq.UI.Windows;
 // What the server's events open, and what they say in the chat.
 public sealed partial class ExtraUi
 {
-    private GameSession? _bound;
-
-    /// <summary>Once for each session; the subscriptions end with it.</summary>
-    public void Bind(GameSession? s)
-    {
-        if (s == null || s == _bound) return;
-        _bound = s;
-        Subscribe(s);
-    }
-
-    // Apart from Bind, which runs in every pass and would make the handlers' closure each time.
-    private void Subscribe(GameSession s)
+    /// <summary>Once; the subscriptions end with the session.</summary>
+    public void Bind(GameSession s)
     {
         s.ClanExtra.WarEvent += text => Chat("【血盟】" + text);
         s.PartyExtra.JoinResponded += code => Chat(code != 0 ? "对方同意入队。" : "对方拒绝入队。");

@@ -72,6 +72,7 @@ public sealed partial class ExtraUi
         var marks = s.QuestExtra.TutorialMarks;
         for (var i = 0; i < marks.Count; i++)
         {
+            using var about = ZqGui.About(marks[i]);
             var r = new Rect(8, 0.42f * ZqGui.ScreenH + 40 * i, 34, 34);
             ZqGui.Cover(r);
             ZqGui.Box(r, 6);
@@ -82,21 +83,19 @@ public sealed partial class ExtraUi
         }
     }
 
-    private static double Left(int seconds, DateTime since) => seconds - (Clock.UtcNow - since).TotalSeconds;
-
     private static string? Regeneration(GameSession s)
     {
         var status = s.StatusExtra;
-        return status.RegenSeconds > 0 && Left(status.RegenSeconds, status.RegenAt) is > 0 and var left
-            ? Texts.Of($"持续回复 {left:0} 秒（每 {status.RegenTick} 秒 +{status.RegenAmount:0}）")
+        return status.RegenSeconds > 0 && Clock.Left(status.RegenSeconds, status.RegenAt) is > 0 and var left
+            ? Texts.Of($"持续回复 {left} 秒（每 {status.RegenTick} 秒 +{status.RegenAmount:0}）")
             : null;
     }
 
     private string? ShortBuff(GameSession s)
     {
         var skills = s.SkillExtra;
-        return skills.ShortBuffSkill != 0 && Left(skills.ShortBuffSeconds, skills.ShortBuffAt) is > 0 and var left
-            ? Texts.Of($"{SkillName(skills.ShortBuffSkill)} {left:0} 秒")
+        return skills.ShortBuffSkill != 0 && Clock.Left(skills.ShortBuffSeconds, skills.ShortBuffAt) is > 0 and var left
+            ? Texts.Of($"{SkillName(skills.ShortBuffSkill)} {left} 秒")
             : null;
     }
 

@@ -59,7 +59,6 @@ public sealed partial class ExtraUi(ExtraUi? last = null)
     public void Draw(GameSession? s)
     {
         if (s == null) return;
-        Bind(s);
         Notices(s);
         _pass.Clear();
         _pass.AddRange(_open);

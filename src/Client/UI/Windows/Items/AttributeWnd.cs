@@ -150,7 +150,7 @@ public sealed class AttributeWnd
         Kit.Group(area.At(-4, -4, area.W + 6, area.H + 6));
         foreach (var (item, r) in Kit.Grid(area, items, ref row))
         {
-            var cell = Kit.Item(r, item.ItemId, 1, item.Enchant, item.ObjectId == selected);
+            var cell = item.Cell(r, 1, item.ObjectId == selected);
             if (cell.Asked)
             {
                 if (_tip.Item != item) _tip = (item, ElemText(item));

@@ -65,7 +65,7 @@ public sealed class InventoryWnd
         {
             var place = r.At(slot.X, slot.Y, slot.W, slot.H);
             if (plain) ZqGui.Inset(place);
-            if (WornIn(slot.Slot, worn) is { } item) Handle(Kit.Item(place, item.ItemId, 1, item.Enchant, item.ObjectId == _taps.Selected), item);
+            if (WornIn(slot.Slot, worn) is { } item) Handle(item.Cell(place, 1, item.ObjectId == _taps.Selected), item);
         }
     }
 
@@ -90,7 +90,7 @@ public sealed class InventoryWnd
                 if (index >= items.Count) continue;
 
                 var item = items[index];
-                var cell = Kit.Item(slot.At(1, 1, 34, 34), item.ItemId, item.Count, item.Enchant, item.ObjectId == _taps.Selected);
+                var cell = item.Cell(slot.At(1, 1, 34, 34), item.Count, item.ObjectId == _taps.Selected);
                 if (cell.Pressed) cell.Drag(ZqGui.DragItem.FromBag, item.ObjectId);
                 Handle(cell, item);
             }

@@ -154,7 +154,7 @@ public sealed class ItemEnchantWnd
         ZqGui.Label(band.At(11, -2, 200, 12), targets ? "点一下放进去：" : "辅助道具（可不放）点一下放进去：");
         foreach (var (item, r) in Kit.Grid(band.At(11, 11, 240, 108), items, ref _row))
         {
-            var cell = targets ? Kit.Item(r, item.ItemId, 1, item.Enchant) : Kit.Item(r, item.ItemId, item.Count);
+            var cell = item.Cell(r, targets ? 1 : item.Count);
             if (cell.Asked) cell.Tip(Title(item), targets && item.Equipped ? "（穿着）" : "");
             if (cell.Tapped) (targets ? OnPut : OnPutSupport)?.Invoke(item.ObjectId);
         }

@@ -46,6 +46,7 @@ public sealed class BookmarkWnd
 
     private void DrawRow(Rect r, int index, Bookmark mark, bool selected)
     {
+        using var about = ZqGui.About(mark.Id);
         Kit.Mark(r, selected);
         ZqGui.Label(r.At(4, 2, r.W - 4, 14), mark.Tag.Length > 0 ? Texts.Of($"{mark.Name}  [{mark.Tag}]") : mark.Name, ZqGui.TextWhite);
         if (ZqGui.TipWanted(r)) ZqGui.Tip(r, mark.Name, mark.Tag, Texts.Of($"座标 {mark.X}, {mark.Y}, {mark.Z}"));

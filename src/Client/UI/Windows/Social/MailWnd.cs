@@ -11,7 +11,12 @@ public sealed class MailWnd
     /// <summary>Gives why the letter can't be sent, or null when it is on its way.</summary>
     public delegate string? SendFn(string to, string subject, string text, IReadOnlyList<(int ObjectId, long Count)> items, bool cod, long amount);
 
-    private readonly record struct Att(int ObjId, int ItemId, long Count);
+    /// <summary>An attachment stays the same one when the bag leaves less of it.</summary>
+    private sealed class Att
+    {
+        public int ObjId, ItemId;
+        public long Count;
+    }
 
     private const int InboxTab = 0, OutboxTab = 1, ComposeTab = 2;
     private const int MostAttached = 8, Postage = 100, PostagePerItem = 1000;
@@ -164,7 +169,7 @@ public sealed class MailWnd
 
     private Cell DrawItem(Rect r, InventoryItem item, long count, bool selected = false)
     {
-        var cell = Kit.Item(r, item.ItemId, count, item.Enchant, selected);
+        var cell = item.Cell(r, count, selected);
         if (cell.Asked) cell.Tip(Texts.ItemName(ItemName, item.ItemId), count >= 2 ? Texts.Of($"数量 {count}") : "");
         return cell;
     }
@@ -203,7 +208,7 @@ public sealed class MailWnd
     {
         _bagSeen = _bag.Version;
         for (var i = _att.Count - 1; i >= 0; i--)
-            if (Math.Min(_att[i].Count, _bag.Loose(_att[i].ObjId)) is > 0 and var count) _att[i] = _att[i] with { Count = count };
+            if (Math.Min(_att[i].Count, _bag.Loose(_att[i].ObjId)) is > 0 and var count) _att[i].Count = count;
             else _att.RemoveAt(i);
     }
 
@@ -223,6 +228,7 @@ public sealed class MailWnd
         ZqGui.Label(c.At(2, 242, c.W, 14), _err, new Color(1, 0.45f, 0.4f));
 
         using (ZqGui.Off(sending))
+        using (ZqGui.About(_att.Count))   // what has just gone from the bag has gone from the letter
             if (ZqGui.Button(c.At(0, c.H - 28, 90, 24), "寄出"))
             {
                 _err = OnSend?.Invoke(_to, _subj, _text, _att.ConvertAll(a => (a.ObjId, a.Count)), _cod, Texts.Number(_adena));
@@ -271,7 +277,7 @@ public sealed class MailWnd
 
         if (ZqGui.Button(c.At(0, c.H - 28, 90, 24), "放入") && picked != null)
         {
-            _att.Add(new Att(picked.ObjectId, picked.ItemId, Math.Clamp(Texts.Number(_cnt, owned), 1, owned)));
+            _att.Add(new Att { ObjId = picked.ObjectId, ItemId = picked.ItemId, Count = Math.Clamp(Texts.Number(_cnt, owned), 1, owned) });
             (_picking, _row) = (false, 0);
         }
         if (ZqGui.Button(c.At(96, c.H - 28, 90, 24), "取消")) (_picking, _row) = (false, 0);

@@ -73,6 +73,7 @@ public sealed class PartyMatchWnd
         foreach (var row in Lines(box, rooms.Count, "目前没有房间"))
         {
             var room = rooms[row.Index];
+            using var about = ZqGui.About(room.Id);
             var text = Texts.Of($"{room.Title}  {room.Owner}  {room.Members}/{room.MaxMembers}  Lv{room.MinLv}-{room.MaxLv}");
             if (Line(row.R, row.Index == selected, text, ZqGui.TextWhite)) _room.Set(row.Index, room.Id);
         }
@@ -97,6 +98,7 @@ public sealed class PartyMatchWnd
         foreach (var row in Lines(box, waiting.Count, "目前没有人在等"))
         {
             var player = waiting[row.Index];
+            using var about = ZqGui.About(player.Name);
             if (Line(row.R, row.Index == selected, $"{player.Name}  Lv{player.Level} {ClassName(player.ClassId)}", ZqGui.TextWhite))
                 _waiter.Set(row.Index, player.Name);
         }
@@ -143,6 +145,7 @@ public sealed class PartyMatchWnd
 
     private void DrawMember(Rect r, int index, RoomMember member, bool selected)
     {
+        using var about = ZqGui.About(member.ObjectId);
         var role = member.Role switch { Owner => "［房主］", Member => "［队员］", _ => "" };
         var color = member.Role == Owner ? ZqGui.TextGold : ZqGui.TextWhite;
         if (Line(r, selected, $"{role}{member.Name}  Lv{member.Level} {ClassName(member.ClassId)}", color)) _member.Set(index, member.ObjectId);
