@@ -40,6 +40,13 @@ public static class Messages
         p.Send(Packet.Op(0x1F));
     }
 
+    /// <summary>The same for a reason that is no row of the messages: a line of chat alone answers nothing.</summary>
+    public static void Refuse(this Player p, string why)
+    {
+        p.Tell(why);
+        p.Send(Packet.Op(0x1F));
+    }
+
     /// <summary>D id, D count, then D type and the parameter</summary>
     public static PacketWriter Message(this PacketWriter w, Message message, params object[] parameters) =>
         w.D((int)message).D(parameters.Length).Each(parameters, (w, parameter) => _ = parameter switch

@@ -87,7 +87,7 @@ public sealed class MailScene
         var (things, price) = (r.ReadLines(), r.ReadQ());
         if (p.World.FindCharacter(name) is not { } to || to == p.Me)
         {
-            p.Tell($"信寄不到「{name}」手上。");
+            p.Refuse($"信寄不到「{name}」手上。");
             return;
         }
 
@@ -150,7 +150,7 @@ public sealed class MailScene
     {
         if (!p.Me.Pay(l.Price))
         {
-            p.Tell("金币不够付货款。");
+            p.Refuse("金币不够付货款。");
             return;
         }
         l.From?.Earn(l.Price);

@@ -107,7 +107,7 @@ public static class StallScene
         var stall = Stalls.GetOrCreateValue(keeper);
         var whole = lines.Count == stall.Goods.Count && lines.All(stall.Goods.Contains);
         if (!Fits(lines, stall.Goods) || (keeper.StoreType == SellsAllTogether && !whole) || lines.Exists(l => !Has(keeper, l.Id, l.Count)))
-            p.Tell("摊上的东西变了，再看看。");
+            p.Refuse("摊上的东西变了，再看看。");
         else if (!p.Me.Pay(Total(lines))) p.Tell(Message.NoMoney);
         else
         {
@@ -136,8 +136,8 @@ public static class StallScene
 
         var stall = Stalls.GetOrCreateValue(keeper);
         List<(int Id, long Count, long Price)> sale = [.. lines.Select(l => l.Line)];
-        if (!Fits(sale, stall.Wanted) || lines.Exists(l => !Has(p.Me, l.Own, l.Line.Count) || p.Me.Find(l.Own)!.Kind.Id != l.Line.Id)) p.Tell("他不收这些。");
-        else if (!keeper.Pay(Total(sale))) p.Tell("他的金币不够了。");
+        if (!Fits(sale, stall.Wanted) || lines.Exists(l => !Has(p.Me, l.Own, l.Line.Count) || p.Me.Find(l.Own)!.Kind.Id != l.Line.Id)) p.Refuse("他不收这些。");
+        else if (!keeper.Pay(Total(sale))) p.Refuse("他的金币不够了。");
         else
         {
             p.Me.Earn(Total(sale));

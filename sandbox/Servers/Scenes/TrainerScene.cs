@@ -59,7 +59,7 @@ public static class TrainerScene
     private static void Teach(Player p, Skill skill, int level)
     {
         if (p.Me.Sp < Cost(skill, level)) p.Tell(Message.NoSp);
-        else if (!p.Me.TakeAll(Needs(skill, level))) p.Tell($"还要一本《{Catalog.Item(BookFor(skill)).Name}》，杂货商人那里有。");
+        else if (!p.Me.TakeAll(Needs(skill, level))) p.Refuse($"还要一本《{Catalog.Item(BookFor(skill)).Name}》，杂货商人那里有。");
         else
         {
             p.Me.Sp -= Cost(skill, level);
