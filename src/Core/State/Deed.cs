@@ -7,7 +7,7 @@ namespace Zq.State;
 /// presses once more, and would pay twice. A server that never answers holds it up for some seconds only. The state has one for
 /// each such request, and the window shows it at the button:
 /// <code>
-/// s.Mall.Purchase.Send(s, Packet.Ex(0x008C).D(product).D(count).ToArray(), "FE:00D8");
+/// s.Mall.Purchase.Send(s, Packet.Ex(0x008C).D(product).D(count).ToArray(), "FE:00D8 " + Deed.Refusal);
 /// using (ZqGui.Off(mall.Purchase.Waits())) if (ZqGui.Button(r, "购买")) OnBuy(product, count);
 /// </code>
 /// </summary>
