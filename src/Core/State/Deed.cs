@@ -7,7 +7,7 @@ namespace Zq.State;
 /// presses once more, and would pay twice. A server that never answers holds it up for some seconds only. The state has one for
 /// each such request, and the window shows it at the button:
 /// <code>
-/// s.Mall.Purchase.Send(s, Packet.Ex(0x008C).D(product).D(count).ToArray(), "FE:00D8");
+/// s.Mall.Purchase.Send(s, Packet.Ex(0x008C).D(product).D(count).ToArray(), "FE:00D8 " + Deed.Refusal);
 /// using (ZqGui.Off(mall.Purchase.Waits())) if (ZqGui.Button(r, "购买")) OnBuy(product, count);
 /// </code>
 /// </summary>
@@ -56,12 +56,16 @@ public sealed class Deed(double patience = 5)
     {
         for (var i = 0; i < _asked.Count; i++)
         {
-            var (thing, answers, _) = _asked[i];
-            if (!(answers?.Contains(key) ?? !Bustle.Contains(key))) continue;
-            if (thing != 0 && answers != null && !Refusal.Contains(key) && !Names(r, thing)) continue;
+            if (!IsAnswer(key, r, _asked[i].Answers, _asked[i].Thing)) continue;
             _asked.RemoveAt(i);
             return;
         }
+    }
+
+    private static bool IsAnswer(string key, PacketReader r, string[]? answers, int thing)
+    {
+        if (answers == null) return !Bustle.Contains(key);
+        return answers.Contains(key) && (thing == 0 || Refusal.Contains(key) || Names(r, thing));
     }
 
     /// <summary>Shots and potions change the bag all the time, which says nothing about the item in question.</summary>

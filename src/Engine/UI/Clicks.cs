@@ -31,8 +31,7 @@ internal sealed class Clicks
     private double _frame, _frameBefore;
     private bool _byHand, _settled;
     private Vector2 _first, _last;
-    private bool _ended = true;
-    private float _slipped;
+    private float _slipped;     // pixels between the last press and its release
     private int _spent;
 
     /// <summary>Which press of its series the last one was.</summary>
@@ -81,22 +80,17 @@ internal sealed class Clicks
     public void Press(in InputEvent press, double pause)
     {
         var reach = (HitAround(press.Pointer) ? OnControl : Elsewhere) * (press.FromTouch ? FingerFactor : 1);
-        var again = !_ended && pause <= (Count == 1 ? SecondWithin : LaterWithin) && Vector2.Distance(_last, press.Pointer) <= reach;
-        if (!again)
+        var dragged = _slipped > FingerFactor * OnControl;   // away: that was the first half of nothing
+        if (dragged || pause > (Count == 1 ? SecondWithin : LaterWithin) || Vector2.Distance(_last, press.Pointer) > reach)
         {
             (Count, _spent, _first) = (0, 0, press.Pointer);
             _hit.Clear();
         }
-        (_last, _ended) = (press.Pointer, false);
+        (_last, _slipped) = (press.Pointer, 0);
         Count++;
     }
 
-    /// <summary>A press that was dragged away is the first half of nothing.</summary>
-    public void Release(in InputEvent release)
-    {
-        _slipped = Vector2.Distance(_last, release.Pointer);
-        _ended |= _slipped > FingerFactor * OnControl;
-    }
+    public void Release(in InputEvent release) => _slipped = Vector2.Distance(_last, release.Pointer);
 
     /// <summary>The press lies on that control, and maybe on others.</summary>
     public void Hit(in Control control)

@@ -61,6 +61,13 @@ public static partial class Gui
     }
 
     public static Vector2 ToScreen(Vector2 gui) => Vector2.Transform(gui, Space.ToScreen);
+
+    public static Rect ToScreen(Rect gui)
+    {
+        Vector2 from = ToScreen(gui.Position), to = ToScreen(gui.Position + gui.Size);
+        return new Rect(from.X, from.Y, to.X - from.X, to.Y - from.Y);
+    }
+
     public static Vector2 ToGui(Vector2 screen) => Space.ToGui(screen);
 
     /// <summary>Inside the rectangle and inside the clip: what a click, a hover and a press ask.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Zq.Engine.Devices;
 using Zq.Engine.Graphics;
 
@@ -56,8 +55,7 @@ public static partial class Gui
 
     private static Clicks.Control Seen(Rect rect, int shows)
     {
-        Vector2 a = ToScreen(rect.Position), b = ToScreen(rect.Position + rect.Size);
-        var control = new Clicks.Control(new Rect(a.X, a.Y, b.X - a.X, b.Y - a.Y), shows);
+        var control = new Clicks.Control(ToScreen(rect), shows);
         Clicks.See(control, Layer);
         return control;
     }

@@ -5,7 +5,7 @@ using Zq.Engine.Devices;
 namespace Zq.Engine.UI;
 
 /// <summary>
-/// Turns the window's input into GUI events: counts clicks, tells drags from moves, cuts typed text into units and
+/// Turns the window's input into GUI events: tells drags from moves, cuts typed text into units and
 /// keeps back the keys that belong to the input method. Only the left button presses, and the window reports the first
 /// finger as that too; touches and the other buttons are for whoever asks <see cref="Input"/>.
 /// </summary>
@@ -44,8 +44,7 @@ internal sealed class GuiEventQueue(TextEditor editor)
         }
     }
 
-    /// <summary>More waits than the pointer's way.</summary>
-    public bool AnyDeed
+    public bool HasMoreThanMoves
     {
         get
         {

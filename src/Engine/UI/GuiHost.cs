@@ -53,7 +53,7 @@ public sealed class GuiHost : IDisposable
     {
         (Width, Height, Seen) = (width, height, seen);
         Events.Clicks.BeginFrame(Time.RealNow);
-        if (Events.Clicks.KnowsAny && Events.AnyDeed)
+        if (Events.Clicks.KnowsAny && Events.HasMoreThanMoves)
         {
             // What has come or gone since the last frame isn't the player's doing, however busy he is.
             Events.Still(_event, GuiEventKind.Layout);

@@ -103,9 +103,7 @@ internal sealed class TextEditor(ITextInput input)
             else text = PaintFocused(rect, box, style);
             return text;
         }
-        var over = e.Kind == GuiEventKind.MouseDown && Gui.PointerIn(rect);
-        if (Gui.Pressed(rect, id.GetHashCode(), over)) Press(id, e, rect, box, style);
-        if (over) return text;
+        if (Gui.Pressed(rect, id.GetHashCode(), Gui.PointerIn(rect))) Press(id, e, rect, box, style);
         if (id != Focus || e.Kind is GuiEventKind.Used or GuiEventKind.Ignore or GuiEventKind.Layout) return text;
         Prepare(rect, box, style);
         switch (e.Kind)

@@ -14,6 +14,7 @@ public sealed partial class ActorView
     // A second.
     private const float LeastSpeed = 20, WalkingTurn = 720, StandingTurn = 360;
 
+    /// <summary>Who stands this near to where he belongs is put there without a step.</summary>
     private const float LastStep = 20;
 
     /// <summary>What the last packets said, as far as it concerns the walk.</summary>
@@ -47,10 +48,11 @@ public sealed partial class ActorView
         if (_heeded == last) return;
         var moved = _heeded.Move != last.Move;
         var placed = moved || _heeded.At != last.At;
+        var sank = _heeded.Down && !last.Down;
         var passing = o.LastMoveKind is "ValidateLocation" or "Cast";   // of a walker they tell only where he is by now
 
         if (moved && !passing) _walk = o.Moving ? SetOut() : Stand();
-        else if (!_walk.Aboard && (_heeded.Down && !last.Down || placed && !_walk.On)) _walk = placed ? Stand() : new(_pos);
+        else if (!_walk.Aboard && (sank || placed && !_walk.On)) _walk = placed ? Stand() : new(_pos);
 
         if (placed && o.LastMoveKind == "TeleportToLocation") (_pos, _floor) = (ServerPos, float.NaN);
         else if (placed && Aboard == null && Level(ServerPos - _pos).Length() is var off && off > (moved ? MoveJump : StandJump))

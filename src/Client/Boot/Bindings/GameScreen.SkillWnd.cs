@@ -73,8 +73,9 @@ public sealed partial class GameScreen
         };
         S.Skills.Changed += () =>
         {
+            // At another level its routes are others.
             var enchant = S.Skills.Enchant;
-            if (_enWnd.Open && S.Skills.Find(enchant.SkillId) is { } skill && skill.Level != enchant.Level) AimSkillEnchant(skill);   // its routes are others now
+            if (_enWnd.Open && S.Skills.Find(enchant.SkillId) is { } skill && skill.Level != enchant.Level) AimSkillEnchant(skill);
         };
     }
 }

@@ -41,7 +41,7 @@ public static class DataCaches
         _all?.Invoke();
     }
 
-    /// <summary>Tells once after each new pack that a file may be there now.</summary>
+    /// <summary>Tells once after each new pack that a file may be there now. Who wants to hear of later packs only asks once at his start.</summary>
     public struct News
     {
         private int _seen;

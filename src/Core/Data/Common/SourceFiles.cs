@@ -3,7 +3,8 @@ namespace Zq.Data.Common;
 /// <summary>
 /// The files of the client data that something was built from, or without. It is kept beside what was built:
 /// <code>
-/// (_files, _clouds) = (new SourceFiles(clientData), Read(_files.Find("Sky/WhiteCloud.png")));
+/// _files = new SourceFiles(clientData);
+/// _clouds = Read(_files.Find("Sky/WhiteCloud.png"));
 /// if (_files.HaveChanged()) build it anew, with a new list
 /// </code>
 /// What has come or been replaced counts, a broken file doesn't. Main thread only.

@@ -41,10 +41,7 @@ public static partial class ZqGui
     /// <summary>Takes the rectangle (in units) from everything painted so far. Outside of all layers it does nothing.</summary>
     public static void Cover(Rect r)
     {
-        if (!Painting || LayerStack.Count == 0) return;
-        var p = Scr(r);
-        Vector2 from = Gui.ToScreen(p.Position), to = Gui.ToScreen(p.Position + p.Size);
-        _covers.Add(new Covered(LayerStack[^1], LayerStack[0], new Rect(from.X, from.Y, to.X - from.X, to.Y - from.Y)));
+        if (Painting && LayerStack.Count > 0) _covers.Add(new Covered(LayerStack[^1], LayerStack[0], Gui.ToScreen(Scr(r))));
     }
 
     public readonly ref struct LayerScope
