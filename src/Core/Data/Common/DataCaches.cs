@@ -2,7 +2,7 @@ namespace Zq.Data.Common;
 
 /// <summary>
 /// Tells whoever remembers client data when to forget it. A table is a <see cref="FileTable{T}"/>; a static library registers once:
-/// <code>static NpcModels() => DataCaches.Register(all: Forget, misses: ForgetMisses);</code>
+/// <code>static NpcModels() => DataCaches.Register(all: Forget, misses: Cache.Clear);</code>
 /// What is built from files and stays in the scene keeps its <see cref="SourceFiles"/> beside it.
 /// </summary>
 public static class DataCaches
