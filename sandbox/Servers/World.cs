@@ -63,6 +63,12 @@ public sealed class World : IDisposable
     /// </summary>
     public bool Terse { get; set; } = Environment.GetEnvironmentVariable("ZQ_TERSE") == "1";
 
+    /// <summary>
+    /// Has other habits: sends its lists again after a deal, says something between a request and its result, and confirms in
+    /// another order. ZQ_CONTRARY=1 sets it for a whole run.
+    /// </summary>
+    public bool Contrary { get; set; } = Environment.GetEnvironmentVariable("ZQ_CONTRARY") == "1";
+
     /// <summary>How long every packet is under way, by the world's clock.</summary>
     public int LateMs { get; set; }
 
