@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Zq.Boot;
 using Zq.Data.Common;
@@ -40,13 +41,15 @@ public sealed class DoorAndShipTests : IDisposable
 
     private SceneObject Await(string name)
     {
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            _game.Frame(0);
-            return _game.Scene.Find(name) != null;
-        }, 20_000));
+        Until(() => _game.Scene.Find(name) != null);
         return _game.Scene.Find(name)!;
     }
+
+    private void Until(Func<bool> so) => Assert.True(SpinWait.SpinUntil(() =>
+    {
+        _game.Frame(0);
+        return so();
+    }, 20_000));
 
     [Fact]
     public void RotatorsTurnTheWayTheMapsMean()
@@ -81,7 +84,7 @@ public sealed class DoorAndShipTests : IDisposable
         _s.WorldExtra.Raise();
         _game.Frame(0.25f);
         Near(new(20, 80, 10), gate.Position);
-        Assert.Equal("broken", Assert.Single(gate.Children).Name);
+        Until(() => Assert.Single(gate.Children).Name == "broken");
         _game.Frame(0.3f);
         Near(new(20, 30, 10), gate.Position);
     }
@@ -136,9 +139,54 @@ public sealed class DoorAndShipTests : IDisposable
 
         File.WriteAllBytes(Put(VehicleView.MastFile), Ships.Files[3].Write());
         DataCaches.PackInstalled();
-        _game.Frame(0);
-        Assert.False(ship.Exists);
+        Until(() => !ship.Exists);
         Near(at with { Y = 0 }, _game.Scene.Find("船 5")!.Find("船桅")!.Position with { Y = 0 });
+    }
+
+    [Fact]
+    public void NoFrameWaitsForTheDisk()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        using var spins = new ManualResetEventSlim();
+        var disk = new List<Thread>();
+
+        var model = Ships.Files[3].Write();
+        Slow(VehicleView.BodyFile, model);
+        Slow("Maps/20_18-sounds.json", """{"sounds": [{"zq": [0, 0, 0], "sound": "a.b"}]}"""u8.ToArray());
+        File.WriteAllText(Put("Maps/门与船.json"), $$$"""{"maps": {"20_18": [{"class": "Door", "actor": "gate", "file": "{{{Slow("a.glb", model)}}}"}]}}""");
+        var ships = new SceneObject("船").Add<VehicleView>();
+        (ships.ClientData, ships.S) = (_data, _s);
+        _s.Vehicles.Vehicles[5] = new Vehicle();
+        var doors = new SceneObject("门").Add<DoorView>();
+        (doors.ClientData, doors.S) = (_data, _s);
+        doors.Want("20_18");
+        var sounds = new SceneObject("环境音").Add<AmbientSounds>();
+        sounds.ClientData = _data;
+        sounds.AddBlock("20_18");
+
+        for (var i = 0; i < 50; i++, Thread.Sleep(1)) _game.Frame(0);
+        Assert.Null(_game.Scene.Find("船 5") ?? _game.Scene.Find("门 gate"));
+        spins.Set();
+        Assert.All(disk, file => Assert.True(file.Join(20_000)));
+        Await("船 5");
+        Await("门 gate");
+        Assert.Equal(1, sounds.Emitters);
+
+        // A pipe: who reads it waits until something is written.
+        string Slow(string file, byte[] bytes)
+        {
+            var path = Put(file);
+            Process.Start("mkfifo", path).WaitForExit();
+            var made = File.GetLastWriteTimeUtc(path);
+            disk.Add(new Thread(() =>
+            {
+                spins.Wait(3000);
+                using (var pipe = new FileStream(path, FileMode.Open, FileAccess.Write)) pipe.Write(bytes);
+                File.SetLastWriteTimeUtc(path, made);   // or it would be taken for another file
+            }) { IsBackground = true });
+            disk[^1].Start();
+            return file;
+        }
     }
 
     [Fact]

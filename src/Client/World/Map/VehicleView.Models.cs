@@ -11,7 +11,7 @@ namespace Zq.World.Map;
 public sealed partial class VehicleView
 {
     public const string AirDir = "StaticMeshes/Zq_ship_L01_S/", AirBody = "fly_boat_body002";
-    private const string EffectsFile = "Effects/特效.json";
+    private const string AirHull = AirDir + AirBody + ".glb", EffectsFile = "Effects/特效.json";
 
     public const string BodyFile = AirDir + "Zq_ship_L01_base.glb", MastFile = AirDir + "Zq_ship_L01_mast.glb";
 
@@ -27,6 +27,9 @@ public sealed partial class VehicleView
 
     private static readonly Vector3[] Engines = [new(-128, -110, -560), new(128, -110, -560)];
     private static readonly ModelShelf Shelf = new("船原型（共用，不显示）", StaticModel.Build);
+
+    /// <summary>Whether <see cref="SkelSpawn"/> has a file at hand.</summary>
+    public Func<string, bool>? SkelRead;
 
     /// <summary>Puts the rigged model of that file under a parent. Rigs and effects stand above the world, so the screen hands them in.</summary>
     public Func<string, SceneObject, SceneObject?>? SkelSpawn;
@@ -45,6 +48,12 @@ public sealed partial class VehicleView
         return root;
     }
 
+    private bool AreRead(bool air)
+    {
+        string[] files = air ? [AirHull, Steering(false), Steering(true)] : [BodyFile, MastFile];
+        return files.Count(file => !Shelf.IsRead(ClientData, file)) + (air ? AirSkel.Count(part => SkelRead?.Invoke(AirDir + part.File) == false) : 0) == 0;
+    }
+
     private SceneObject? Build(int id, SourceFiles files)
     {
         if (Proto(BodyFile, files) == null) return null;
@@ -56,10 +65,9 @@ public sealed partial class VehicleView
 
     private SceneObject? BuildAir(int id, SourceFiles files)
     {
-        const string body = AirDir + AirBody + ".glb";
-        if (Proto(body, files) == null) return null;
+        if (Proto(AirHull, files) == null) return null;
         var root = new SceneObject("飞空艇 " + id, Object);
-        Put(body, root, files)!.Name = AirBody;
+        Put(AirHull, root, files)!.Name = AirBody;
         foreach (var (file, forward) in AirSkel)
         {
             var part = new SceneObject(file, root) { LocalPosition = new Vector3(0, 0, forward), LocalRotation = Rotations.Turn(0, 180) };
@@ -81,8 +89,10 @@ public sealed partial class VehicleView
     private void PutSteering(SceneObject anchor, bool driving, SourceFiles files)
     {
         while (anchor.Children is [var wheel, ..]) wheel.Destroy();
-        Put(AirDir + (driving ? "fly_boat_steering002" : "fly_boat_steering001") + ".glb", anchor, files);
+        Put(Steering(driving), anchor, files);
     }
+
+    private static string Steering(bool driving) => AirDir + (driving ? "fly_boat_steering002" : "fly_boat_steering001") + ".glb";
 
     private void SetBurn(Ship ship, bool on)
     {
