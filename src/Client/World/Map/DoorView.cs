@@ -79,7 +79,7 @@ public sealed partial class DoorView : Component, IStart, IUpdate
     public void Want(string block)
     {
         _wanted.Add(block);
-        _due.Add(block);
+        if (!Place(block)) _due.Add(block);
     }
 
     public void Remove(string block)
