@@ -147,7 +147,7 @@ public sealed class DoorAndShipTests : IDisposable
     public void NoFrameWaitsForTheDisk()
     {
         if (OperatingSystem.IsWindows()) return;
-        using var spins = new ManualResetEventSlim();
+        var spins = new ManualResetEventSlim();
         var disk = new List<Thread>();
 
         var model = Ships.Files[3].Write();
@@ -178,14 +178,17 @@ public sealed class DoorAndShipTests : IDisposable
             var path = Put(file);
             Process.Start("mkfifo", path).WaitForExit();
             var made = File.GetLastWriteTimeUtc(path);
-            disk.Add(new Thread(() =>
+            var writer = new Thread(Write) { IsBackground = true };
+            writer.Start();
+            disk.Add(writer);
+            return file;
+
+            void Write()
             {
-                spins.Wait(3000);
+                spins.Wait(20_000);
                 using (var pipe = new FileStream(path, FileMode.Open, FileAccess.Write)) pipe.Write(bytes);
                 File.SetLastWriteTimeUtc(path, made);   // or it would be taken for another file
-            }) { IsBackground = true });
-            disk[^1].Start();
-            return file;
+            }
         }
     }
 
