@@ -297,7 +297,7 @@ public sealed class ContentUpdater
         {
             root = MiniJson.Parse(text);
         }
-        catch (Exception e) when (e is FormatException or IndexOutOfRangeException or ArgumentException)
+        catch (FormatException)
         {
             root = null;
         }
