@@ -121,7 +121,7 @@ public sealed partial class GameScreen
         yield return null;
         WorldStreamer.Block? home = null;
         yield return _world!.LoadAsync(WorldStreamer.BlockX(x), WorldStreamer.BlockY(y), x, y, OnTerrain, block => home = block);
-        if (home?.Terrain == null) AddChat(PacksComing ? "地图还在下载，下完会自己出现" : $"这块地图（{homeName}）还没转，先站在虚空里");
+        if (home?.Terrain == null) AddChat(PacksComing ? "地图还在下载，下完会自己出现" + PackTrouble : $"这块地图（{homeName}）还没转，先站在虚空里");
         StartInitialActors();
         _status = "";
 
