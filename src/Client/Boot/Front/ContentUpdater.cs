@@ -20,7 +20,7 @@ public enum UpdateState { Idle, Checking, Downloading, Ready, Failed }
 public sealed class ContentUpdater
 {
     private const int Attempts = 3, LongestError = 160;
-    private const double PauseAfterFailure = 2, LongestPause = 300;
+    private const double PauseAfterFailure = 2, LongestPause = 120;
 
     /// <summary>Three seconds in all for a file that is being read.</summary>
     private const int ReplaceAttempts = 60, ReplacePauseMs = 50;
@@ -172,14 +172,14 @@ public sealed class ContentUpdater
             yield break;
         }
 
-        // A second game in the same folder keeps the file to itself until its pack is in.
+        // A second game in the same folder may be downloading or unpacking it.
         var file = Path.Combine(_downloads, pack.Name);
         while (IsInUse(file))
         {
             CurrentBytes = Length(file);
             yield return Wait.RealSeconds(PauseAfterFailure);
         }
-        yield return Task.Run(() => ShareState());
+        yield return Task.Run(() => ShareState());   // what fails here fails again, and is told, once the pack is unpacked
         var brought = _installed.GetValueOrDefault(pack.Name) == pack.Sha;
         var present = Length(file);
         if (present > pack.Size)
@@ -233,7 +233,7 @@ public sealed class ContentUpdater
     /// <summary>On a worker. False when the file isn't what the list says; nothing is unpacked then. Else it is on the disk for good.</summary>
     internal bool VerifyAndExtract(string file, Pack pack)
     {
-        using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.None, 1 << 17, FileOptions.SequentialScan);
+        using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read, 1 << 17, FileOptions.SequentialScan);
         if (Convert.ToHexStringLower(SHA256.HashData(stream)) != pack.Sha) return false;
 
         stream.Position = 0;
@@ -254,22 +254,21 @@ public sealed class ContentUpdater
             using (var to = new FileStream(fresh, FileMode.Create, FileAccess.Write, FileShare.None, 1))
             {
                 from.CopyTo(to, 1 << 17);
-                // There only a writer can flush, and nobody could read beside him.
+                // Windows flushes only for a writer, and nobody may read beside him: before the move.
                 if (OperatingSystem.IsWindows()) to.Flush(flushToDisk: true);
             }
             WhenFree(() => Replace(target, fresh));
             unpacked.Add(target);
         }
         // Under their final names, or some file systems forget the renaming; a few at once, or thousands take long.
-        if (!OperatingSystem.IsWindows()) unpacked.AsParallel().WithDegreeOfParallelism(4).ForAll(Flush);
+        if (!OperatingSystem.IsWindows())
+            unpacked.AsParallel().WithDegreeOfParallelism(4).ForAll(path =>
+            {
+                using var file = File.OpenHandle(path);
+                RandomAccess.FlushToDisk(file);
+            });
         ShareState(pack);
         return true;
-    }
-
-    private static void Flush(string path)
-    {
-        using var file = File.OpenHandle(path);
-        RandomAccess.FlushToDisk(file);
     }
 
     /// <summary>Windows moves no file while a worker or a virus scanner reads it.</summary>
@@ -422,7 +421,7 @@ public sealed class ContentUpdater
     {
         try
         {
-            if (File.Exists(file)) File.OpenRead(file).Dispose();
+            if (File.Exists(file)) File.Open(file, FileMode.Open, FileAccess.Read, FileShare.None).Dispose();
             return false;
         }
         catch (Exception e)

@@ -28,7 +28,7 @@ public sealed partial class GameScreen
     private bool PacksComing => _upd is { Background: true };
 
     /// <summary>Empty while they come without trouble.</summary>
-    private string PackTrouble => _upd is { Background: true, Error.Length: > 0 } ? $"。{_upd.Error}，过一会再试" : "";
+    private string PackTrouble => _upd is { Background: true, Error.Length: > 0 } ? $"。{_upd.Error}，稍后再试" : "";
 
     /// <summary>On an object of its own: what ends this screen's routines leaves the download running.</summary>
     private void StartUpdate()
