@@ -132,6 +132,34 @@ public class ToolkitTests
         Tap(1, 0.1f);
         Tap(1, 1);
         Assert.Equal("Select1 Use1 Select1 ", log);
+        log = "";
+        Tap(2, 1);
+        s.Click(300, 300);                      // whatever he has done there
+        Tap(2, 0.6f);
+        Assert.Equal("Select2 Select2 ", log);
+    }
+
+    [Theory]
+    [InlineData(1 / 60f)]
+    [InlineData(0.3f)]
+    public void AListThatWasDraggedTakesTheNextClick(float frame)
+    {
+        var (scroll, chosen) = (new ScrollArea(), "");
+        using var s = new Screen(() =>
+        {
+            using var view = scroll.View(new Rect(0, 0, 200, 100), 400);
+            foreach (var row in view.Rows(20, 20))
+                if (row.Tapped) chosen += $"{row.Index} ";
+        });
+        foreach (var slip in new[] { 0, 5, 0, 40, 0 })
+        {
+            s.Gui.Frame(1);
+            s.Gui.Press(50, 50);
+            s.Gui.Drag(50, 50 - slip);
+            s.Gui.Release();
+            s.Gui.Frame(frame);
+        }
+        Assert.Equal("2 2 4 ", chosen);
     }
 
     [Fact]
