@@ -115,6 +115,7 @@ public class ToolkitTests
         {
             foreach (var id in (int[])[1, 2])
                 if (Kit.Icon(new Rect(40 * id, 0, 34, 34), null).TappedOrDoubled(id)) log += $"{rule.Press(id)}{id} ";
+            if (ZqGui.Button(new Rect(0, 300, 80, 20), "摧毁")) log += "destroyed ";
         });
         void Tap(int id, float wait)
         {
@@ -134,9 +135,12 @@ public class ToolkitTests
         Assert.Equal("Select1 Use1 Select1 ", log);
         log = "";
         Tap(2, 1);
-        s.Click(300, 300);                      // whatever he has done there
+        s.Click(300, 300);                      // on no control
         Tap(2, 0.6f);
-        Assert.Equal("Select2 Select2 ", log);
+        Tap(2, 1);
+        s.Gui.Click("摧毁");
+        Tap(2, 0.6f);
+        Assert.Equal("Select2 Use2 Select2 destroyed Select2 ", log);
     }
 
     [Theory]
