@@ -44,14 +44,14 @@ internal sealed class Clicks
 
     // ---- what lies on the screen ----
 
-    // A frame: BeginFrame, a look at what has come since the last one, ByHand, the events, Settle, a look at what they have left, EndFrame.
+    // Three looks a frame: at what has changed since the last one, at what the player does with it, and at what he has left.
 
     public void BeginFrame(double now) => (_frameBefore, _frame, _byHand, _settled) = (_frame, now, false, false);
 
-    /// <summary>What comes and goes from here on in this frame is the player's doing.</summary>
+    /// <summary>After the first look: what comes and goes from here on in this frame is the player's doing.</summary>
     public void ByHand() => _byHand = true;
 
-    /// <summary>The frame's events are through.</summary>
+    /// <summary>Before the last look: the frame's events are through.</summary>
     public void Settle() => _settled = true;
 
     /// <param name="layer">The higher one lies over the lower.</param>

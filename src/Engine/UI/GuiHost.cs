@@ -7,7 +7,7 @@ namespace Zq.Engine.UI;
 
 /// <summary>
 /// Runs the GUI passes of a window: one for every input event, front to back, then a layout and a repaint pass,
-/// back to front. A layout pass goes before the events too. <see cref="Gui"/> and
+/// back to front. A layout pass goes before events too, unless the pointer has only moved. <see cref="Gui"/> and
 /// <see cref="TextEdit"/> speak to the host that was made last.
 /// </summary>
 public sealed class GuiHost : IDisposable
