@@ -28,6 +28,7 @@ internal sealed class TextEditor(ITextInput input)
 
     public string? Focus { get; private set; }
     public string Composition => _composition;
+    public bool MayHearItsEnd => !input.KeepsItsKeys;
 
     /// <summary>Keys are for nobody, since the writer still means them for the box that he had.</summary>
     public bool Deaf => Time.RealNow < _deafUntil;
