@@ -81,7 +81,7 @@ internal sealed class GuiEventQueue(TextEditor editor)
         {
             // Typed text ends a composition too: not every system says so itself.
             editor.Compose(steers ? entry.Input.Text ?? "" : "", entry.Input.Caret);
-            _compositionEnded |= composing && editor.Composition == "" && editor.MayHearItsEnd;
+            _compositionEnded |= composing && editor.Composition == "" && editor.HearsItsEnd;
             return steers;
         }
         if (entry.Kind != GuiEventKind.KeyDown || entry.Char != 0) return false;
