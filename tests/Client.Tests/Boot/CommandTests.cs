@@ -103,6 +103,7 @@ public class CommandTests
         void Type(string line)
         {
             game.Gui.KeyPress(Key.Return);
+            game.Frame();
             game.Gui.Type(line);
             game.Gui.KeyPress(Key.Return);
             game.Frame();

@@ -1,3 +1,5 @@
+using Zq.Engine.Devices;
+
 namespace Zq.Client.Tests.Boot;
 
 // A press counts for what the player saw, and a quick hand loses none.
@@ -142,6 +144,34 @@ public sealed partial class DeedTests
             _rig.Game.Skip(0.08f);
         }
         Expect(string.Join(';', "甲乙丙丁戊己".Select(link => $"23 S={link}")), page);
+    }
+
+    /// <summary>In a slow frame the keys come before there is a box. Return only leaves the one that asks how many shall go.</summary>
+    [Fact]
+    public void WhatIsTypedWithThePressIsForTheBoxThatItOpens()
+    {
+        foreach (var step in (string[])["道具", "[药水]"]) Hand.Do(step);
+        _sent.Clear();
+        var gui = _rig.Game.Gui;
+        foreach (var typed in (string[])["5", "7"])
+        {
+            _rig.Game.Skip(1);
+            var button = gui.Find("摧毁")!.Value.Visible.Center;
+            gui.Press(button.X, button.Y);
+            gui.Release();
+            gui.Type(typed);
+            gui.KeyPress(Key.Return);
+            gui.Frame();
+        }
+        Expect("nothing", "Return");
+        Hand.Do("确定");
+        Expect("60 D=9600 Q=7", "确定");
+
+        gui.KeyPress(Key.Return);
+        gui.Type("#ab");
+        gui.KeyPress(Key.Return);
+        gui.Frame();
+        Expect("49 S=ab D=3", "the chat");
     }
 
     [Fact]
