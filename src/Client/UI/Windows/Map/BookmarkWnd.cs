@@ -58,19 +58,17 @@ public sealed class BookmarkWnd
     private void DrawButtons(Rect c, Bookmark? selected)
     {
         if (ZqGui.Button(c.At(0, 0, 76, 24), "传送") && selected != null) OnTeleport?.Invoke(selected.Id);
-        if (ZqGui.Button(c.At(82, 0, 76, 24), "储存目前位置")) BeginEdit(New);
-        if (ZqGui.Button(c.At(0, 30, 76, 24), "改名") && selected != null) BeginEdit(selected);
+        if (ZqGui.Button(c.At(82, 0, 76, 24), "储存目前位置"))
+        {
+            (_edit, _name, _tag) = (New, "", "");
+            TextBox.Focus(Boxes + "名字");
+        }
+        if (ZqGui.Button(c.At(0, 30, 76, 24), "改名") && selected != null) (_edit, _name, _tag) = (selected, selected.Name, selected.Tag);
 
         var armed = selected != null && _delArm.Is(selected.Id);
         if (!ZqGui.Button(c.At(82, 30, 76, 24), armed ? "确定删除？" : "删除") || selected == null || !_delArm.Press(selected.Id)) return;
         OnDelete?.Invoke(selected.Id);
         _sel.Clear();
-    }
-
-    private void BeginEdit(Bookmark mark)
-    {
-        (_edit, _name, _tag) = (mark, mark.Name, mark.Tag);
-        TextBox.Focus(Boxes + "名字");
     }
 
     private void DrawEditor(Rect c, Bookmark mark)

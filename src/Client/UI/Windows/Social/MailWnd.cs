@@ -107,7 +107,7 @@ public sealed class MailWnd
     {
         if (!Kit.TabPressed(line.Column(0, 3), 4, ref _tab, unread > 0 ? Texts.Of($"收件箱({unread})") : "收件箱", "寄件箱", "写信")) return;
         if (_tab != ComposeTab) _row = 0;
-        else TextBox.FocusEnd(Boxes + "收件人");
+        else if (_to == "") TextBox.Focus(Boxes + "收件人");
         OnBack?.Invoke();   // a letter asked for before would cover this page
         (_tab switch { InboxTab => OnInbox, OutboxTab => OnOutbox, _ => OnAttachable })?.Invoke();
     }
