@@ -11,11 +11,18 @@ public abstract class WindowState
     /// <summary>The window has to come up; always after <see cref="Changed"/>.</summary>
     public event Action? Opened;
 
+    /// <summary>Of a state with several windows: the name of the one that came up last.</summary>
+    public string LastOpened = "";
+
     internal void Raise()
     {
         Serial++;
         Changed?.Invoke();
     }
 
-    internal void RaiseOpened() => Opened?.Invoke();
+    internal void RaiseOpened(string window = "")
+    {
+        LastOpened = window;
+        Opened?.Invoke();
+    }
 }
