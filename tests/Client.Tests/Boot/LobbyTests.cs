@@ -156,6 +156,9 @@ public sealed class LobbyTests
         Press("删除角色");
         world.Receive(List("阿路", "小桥"));   // or both: asked and unasked
         Assert.True(game.Gui.Shows("小桥　Lv1") && game.Gui.Shows("确定删除？"));
+        Press("创造角色");
+        world.Receive(List("阿路", "小桥"));
+        Press("上一页");
         game.Gui.KeyPress(Key.Left);
         Press("删除角色", "确定删除？");
         Assert.Equal("0D00000000", sent[^1]);

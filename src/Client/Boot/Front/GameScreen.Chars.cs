@@ -21,7 +21,7 @@ public sealed partial class GameScreen
     /// <summary>The character whose deletion waits for the second press.</summary>
     private Arm<int> _confirmDelete = new();
 
-    private const string BeingDeleted = "删角中 …";
+    private const string BeingDeleted = "删角中 …", HasBeenCreated = "建角成功";
 
     private bool Deleting => _s!.Lobby.Deletion.Waits();
 
@@ -37,7 +37,7 @@ public sealed partial class GameScreen
     /// <summary>A new list: shows the character that played last, or still the one that the player is looking at.</summary>
     private void OnCharacterList()
     {
-        if (_step is Step.Entering or Step.World) return;
+        if (_step is Step.Entering or Step.World || _step == Step.Create && _status != HasBeenCreated) return;
         _listArrived.TrySetResult(0);
         if (!Deleting) _status = "";
         var characters = _s!.Lobby.Characters;
