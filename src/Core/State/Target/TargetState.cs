@@ -16,7 +16,7 @@ public sealed class TargetState
     public int AskedId { get; private set; }
 
     /// <summary>
-    /// Whom all is aimed at that goes to "the target": whoever was last asked for, until the server has answered; then the
+    /// Who "the target" is for whatever is aimed at it: whoever was last asked for, until the server has answered; then the
     /// confirmed one. 0 for none.
     /// </summary>
     public int AimId => Clock.UtcNow < _until ? _meant : MyTargetId;
@@ -27,13 +27,14 @@ public sealed class TargetState
     /// <summary>The new target id, 0 when cleared.</summary>
     public event Action<int>? Changed;
 
+    /// <param name="isThing">On the ground, or a door: it leaves the target as it is.</param>
     internal void Ask(int id, bool isThing = false)
     {
         AskedId = id;
         if (!isThing) (_meant, _until) = (id, Clock.UtcNow.AddSeconds(Patience));
     }
 
-    /// <summary>A refusal doesn't say of what, and a confirmation may be that of an earlier request: the right answer is close behind.</summary>
+    /// <summary>No answer says to which request, and there may have been several: the right one is close behind.</summary>
     internal void MayBeAnswered()
     {
         var soon = Clock.UtcNow.AddSeconds(Rest);
