@@ -430,6 +430,17 @@ public sealed partial class DeedTests
         动作, twice [驱逐队员]                   -> 45 S=远远
         twice [移交队长]                         -> D0:000C S=远远
 
+        # a target that isn't confirmed yet
+        <- B9 D=501 H D; 31 here D D=502 S=小桥 B188 B8 D D D speeds B12 S= B16 C C B5
+        say /target 小桥                         -> 1F D=502 here C=0
+        say /invite                              -> 42 S=小桥 D=0 <- 62 D=1 D=0; 1F
+        say /trade                               -> 1A D=502 <- 05 D=700 D=600 here D=0 Q=1
+        say /pickup, say /trade                  -> 1F D=700 here C=0; 1A D=502
+        <- 0C D=601 D=1000001 D=1 here 4*{D} speeds 3*{D} C C C C=0; 0C D=602 D=1000001 D=1 here 4*{D} speeds 3*{D} C C C C=0
+        say /nexttarget, say /nexttarget         -> 1F D=601 here C=0; 1F D=602 here C=0 <- B9 D=601 H D; 1F
+        say /attack                              -> 1F D=602 here C=0 <- 08 D=602
+        say /invite, say /trade                  -> nothing
+
         # a macro's skill with force
         <- 5F D=1 D=0 D=1 D=22 C=0 C; E8 D C C=1 C D=12 S=点火 S= S= C=3 C=2 C C=1 D=22 C=0 S=/useskillforce~火球 C C=1 D=22 C=0 S=/useskillstand~火球
         系统, 按键宏(Alt+R), 点火, 执行, wait, wait -> 39 D=22 D=1 C=0; 39 D=22 D=0 C=1

@@ -11,8 +11,10 @@ public class OneWordTests
 
     private static readonly Dictionary<string, (string[] Packets, Func<GameSession, object> Look, object Expected)> Cases = new()
     {
-        ["a ship's position told alone stops it"] =
-            (["60 D=50 D=1 D=2 D=3 D", "6C D=50 D=9 D D=900 D=2 D=3", "6D D=50 D=5 D=2 D=3 D"], s => s.Vehicles.Vehicles[50].Moving, false),
+        ["a ship's position told alone stops it at its destination"] =
+            (["60 D=50 D=1 D=2 D=3 D", "6C D=50 D=9 D D=900 D=2 D=3", "6D D=50 D=900 D=2 D=3 D"], s => s.Vehicles.Vehicles[50].Moving, false),
+        ["but not under way"] =
+            (["60 D=50 D=1 D=2 D=3 D", "6C D=50 D=9 D D=900 D=2 D=3", "6D D=50 D=5 D=2 D=3 D"], s => s.Vehicles.Vehicles[50].Moving, true),
         ["a broken cast ends its bar"] = (["6B D=1 D D=9000 D=9000", "49 D=1"], s => s.Prompt.Gauge.Active, false),
         ["another's broken cast doesn't"] = (["6B D=1 D D=9000 D=9000", "49 D=2"], s => s.Prompt.Gauge.Active, true),
         ["a teleport ends the fishing"] =

@@ -106,7 +106,7 @@ public sealed partial class SandboxRoadTests
             TargetRequests.Select(s, npc.ObjectId, false);
             TargetRequests.Select(s, npc.ObjectId, false);
             var refused = false;
-            s.Combat.ActionFailed += () => refused = true;
+            s.Chat.SystemMessage += message => refused |= message.Id == (int)Message.CannotSee;
             PumpUntil(() => refused || s.Npc.NpcObjectId == npc.ObjectId, s);
             Assert.False(refused, $"{id} at {x}, {y}");
         }

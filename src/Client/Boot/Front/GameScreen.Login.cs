@@ -131,7 +131,10 @@ public sealed partial class GameScreen
         }
     }
 
-    /// <summary>The task's result, or a failure when it takes longer; what it still does then is nobody's business.</summary>
+    /// <summary>
+    /// The task's result, or a failure when it takes longer; what it still does then is nobody's business. The time begins anew
+    /// when the player has answered a question, such as that for his second password.
+    /// </summary>
     private async Task<T> Within<T>(double seconds, Task<T> task)
     {
         var bell = new TaskCompletionSource();
@@ -146,7 +149,7 @@ public sealed partial class GameScreen
         {
             try
             {
-                yield return Wait.RealSeconds(seconds);
+                for (var since = Time.RealNow; Time.RealNow < since + seconds; since = Questioned ? Time.RealNow : since) yield return null;
             }
             finally
             {
