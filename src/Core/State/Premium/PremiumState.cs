@@ -11,4 +11,5 @@ public sealed class PremiumState : WindowState
 
     public bool ListOpen;
     public readonly List<PremiumItem> Items = [];
+    public readonly Deed Collecting = new();
 }

@@ -16,7 +16,7 @@ public static class AuctionRequests
     /// <summary>Closes the window; the server need not know.</summary>
     public static void Close(GameSession s)
     {
-        s.Auction.Open = false;
+        (s.Auction.Open, s.Auction.Left) = (false, true);
         s.Auction.Raise();
     }
 }
