@@ -44,7 +44,7 @@ public sealed class Deed(double patience = 5)
         s.Net.Send(request);
     }
 
-    internal void Await(GameSession s, string? answers, int thing = 0)
+    internal void Await(GameSession s, string? answers = null, int thing = 0)
     {
         _asked.RemoveAll(asked => Clock.UtcNow >= asked.Until);
         _asked.Add((thing, answers?.Split(' '), _over = Clock.UtcNow.AddSeconds(patience)));

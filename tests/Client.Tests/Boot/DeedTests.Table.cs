@@ -553,7 +553,12 @@ public sealed partial class DeedTests
         关闭                                     <- FE:0068 C=0 D=17 Q=1250 D=600 长剑×1
         hides 出价                               <- 19 D=501 S=<a~action="bypass~-h~lots">拍卖</a>
         拍卖                                     -> 23 S=lots <- FE:0068 C=0 D=17 Q=1250 D=600 长剑×1
-        shows 出价
+        目前最高价…=1500, 出价                   -> D0:0039 D=17 Q=1500; D0:003A D=17
+        关闭                                     <- FE:0068 C=1 D=17 Q=1500 D=600 长剑×1
+        hides 出价                               <- C8 D=1 D=62 S=二丫
+        二丫                                     -> A7 D=62
+        close, close                             <- D2 D=62 Q=50000 D=1 铁矿×50 D
+        hides 寄出
 
         # a shop that is slow
         <- FE:00B7 D=0 Q=50000 D=31 H=2 长剑×0 Q=900 药水×0 Q=40; FE:00B7 D=1 H=1 铁矿×50 Q=5 H=0

@@ -15,10 +15,9 @@ public static class ManorRequests
     /// <summary>D0:0002  sells crops: D count, then D object id, D crop, D manor, Q count</summary>
     public static void SellCrops(GameSession s, IReadOnlyList<SellCrop> crops, IReadOnlyList<long> counts)
     {
-        if (crops.Count == 0) return;
-        s.Manor.Purchase.Await(s, Deed.Bag);
-        s.Net.Send(Packet.Ex(0x0002).D(crops.Count)
-            .Each(crops.Zip(counts), (w, sale) => w.D(sale.First.Obj).D(sale.First.CropId).D(sale.First.Manor).Q(sale.Second)).ToArray());
+        if (crops.Count > 0)
+            s.Manor.Ask(s, Packet.Ex(0x0002).D(crops.Count)
+                .Each(crops.Zip(counts), (w, sale) => w.D(sale.First.Obj).D(sale.First.CropId).D(sale.First.Manor).Q(sale.Second)));
     }
 
     /// <summary>Closes the window; the server need not know.</summary>

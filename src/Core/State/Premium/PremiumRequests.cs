@@ -7,9 +7,8 @@ public static class PremiumRequests
     /// <summary>D0:0052  collects something, at most what there is: D number, D character, Q count</summary>
     public static void Withdraw(GameSession s, PremiumItem? item, long count)
     {
-        if (item is null || count <= 0) return;
-        s.Premium.Collecting.Await(s, answers: null);
-        s.Net.Send(Packet.Ex(0x0052).D(item.Num).D(item.CharId).Q(Math.Min(count, item.Count)).ToArray());
+        if (item is not null && count > 0)
+            s.Premium.Ask(s, Packet.Ex(0x0052).D(item.Num).D(item.CharId).Q(Math.Min(count, item.Count)));
     }
 
     /// <summary>Closes the list; the server need not know.</summary>

@@ -11,5 +11,4 @@ public sealed class PremiumState : WindowState
 
     public bool ListOpen;
     public readonly List<PremiumItem> Items = [];
-    public readonly Deed Collecting = new();
 }

@@ -22,7 +22,7 @@ public static class AcquireSkillPackets
             if (type == LongType) r.Skip(4);
         }
         var wasOpen = s.Learn.Open;
-        s.Learn.Open |= !s.Learn.Learning.IsAnswering;
+        s.Learn.Open |= !s.Learn.IsAnswered;
         s.Learn.Raise();
         if (s.Learn.Open && !wasOpen) s.Learn.RaiseOpened();
     }

@@ -9,11 +9,8 @@ public static class AcquireSkillRequests
         s.Net.Send(Packet.Op(0x73).D(id).D(level).D(s.Learn.Type).ToArray());
 
     /// <summary>c:7C  learns a skill: D skill, D level, D list type, for type 3 also D 0</summary>
-    public static void Learn(GameSession s, int id, int level)
-    {
-        s.Learn.Learning.Await(s, answers: null);
-        s.Net.Send(Packet.Op(0x7C).D(id).D(level).D(s.Learn.Type).Zero(s.Learn.Type == AcquireSkillPackets.LongType ? 4 : 0).ToArray());
-    }
+    public static void Learn(GameSession s, int id, int level) =>
+        s.Learn.Ask(s, Packet.Op(0x7C).D(id).D(level).D(s.Learn.Type).Zero(s.Learn.Type == AcquireSkillPackets.LongType ? 4 : 0));
 
     /// <summary>Closes the window; the server need not know.</summary>
     public static void Close(GameSession s)

@@ -15,7 +15,6 @@ public sealed class AcquireSkillState : WindowState
     public int Type;
 
     public readonly List<LearnRow> List = [];
-    public readonly Deed Learning = new();
 
     /// <summary>The skill last asked about.</summary>
     public int InfoId, InfoLevel, InfoSp;

@@ -24,8 +24,8 @@ public static class AuctionPackets
             r.Remaining >= NextLotSize ? (r.ReadQ(), r.ReadD(), InventoryState.Read(r)) : (0, 0, null);
 
         var wasOpen = auction.Open;
-        auction.Open |= show || !auction.Left;
+        auction.Open |= show ? !auction.IsAnswered : !auction.Left;
         auction.Raise();
-        if (show || auction.Open != wasOpen) auction.RaiseOpened();
+        if (auction.Open && (show || !wasOpen)) auction.RaiseOpened();
     }
 }
