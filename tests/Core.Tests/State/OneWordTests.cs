@@ -30,7 +30,7 @@ public class OneWordTests
         ["one of a duel that nobody ended doesn't"] = (["FE:004D D", "FE:0050 S=甲 D=7 8*{D}", "FE:004D D"], s => s.Duel.Enemies.Count, 0),
         ["the next match to watch has its own fighters"] =
             (["FE:007C C=3", "FE:007A C=1 D=7" + Fighter, "FE:007C C=3", "FE:007A C=1 D=8" + Fighter], s => string.Join(' ', s.Olympiad.Fighters.Keys), "8"),
-        ["an auction that shall not come up stays closed"] = (["FE:0068 C=0 D Q D item"], s => s.Auction.Open, false),
+        ["an auction comes up, though nobody says that it shall"] = (["FE:0068 C=0 D Q D item"], s => s.Auction.Open, true),
     };
 
     public static TheoryData<string> Names => [.. Cases.Keys];

@@ -6,21 +6,21 @@ public static class VehiclePackets
 {
     public static void Register(GameSession s)
     {
-        s.Bind("60", BoatInfo);
-        s.Bind("6C", BoatMove);
-        s.Bind("6D", BoatInfo);
-        s.Bind("C0", BoatState);
+        s.Bind("60", BoatInfo, unasked: true);
+        s.Bind("6C", BoatMove, unasked: true);
+        s.Bind("6D", BoatInfo, unasked: true);
+        s.Bind("C0", BoatState, unasked: true);
         s.Bind("6E", BoatBoard);
         s.Bind("6F", BoatLeave);
-        s.Bind("7E", BoatWalk);
-        s.Bind("7F", StopIn);
-        s.Bind("80", StopIn);
+        s.Bind("7E", BoatWalk, unasked: true);
+        s.Bind("7F", StopIn, unasked: true);
+        s.Bind("80", StopIn, unasked: true);
         s.Bind("FE:0060", AirInfo);
         s.Bind("FE:0063", AirBoard);
         s.Bind("FE:0064", AirLeave);
-        s.Bind("FE:0065", AirMove);
+        s.Bind("FE:0065", AirMove, unasked: true);
         s.Bind("FE:0066", AirStop);
-        s.Bind("FE:006D", AirWalk);
+        s.Bind("FE:006D", AirWalk, unasked: true);
         s.Bind("FE:006E", StopIn);
         s.Bind("FE:006F", StopIn);
         s.Bind("FE:009A", AirTeleports);
