@@ -215,7 +215,8 @@ public sealed partial class DeedTests
         [药水], 药水=40, 放入, [长剑]            -> nothing
         after [药水]                             -> D0:0065
         [铁矿], 取消                             -> nothing
-        ☐付款要求, ☑付款要求=5000, 寄出          -> D0:0066 S=小满 D=1 S=货款 S=请查收 D=1 D=9600 Q=40 Q=5000
+        ☐付款要求, ☑付款要求=5000, [药水], after 附件 0/8… -> D0:0065
+        [药水], 药水=40, 放入, 寄出              -> D0:0066 S=小满 D=1 S=货款 S=请查收 D=1 D=9600 Q=40 Q=5000
 
         # letters to read
         系统, 邮件箱                             -> D0:0067 <- FE:00AA D D=1 D=35 S=货款 S=小满 D D=900 D D D D=0 D=0 D

@@ -223,7 +223,6 @@ public sealed class MailWnd
         ZqGui.Label(c.At(2, 152, c.W, 14), $"附件 {_att.Count}/{MostAttached}（点格子拿掉）", ZqGui.TextGray);
         for (var i = 0; i < MostAttached; i++) DrawSlot(c.At(35 * i, 168, 33, 33), i);
         if (_att.Count > 0) DrawPayment(c.Below(206));
-        else _cod = false;   // its switch is hidden
         ZqGui.Label(c.At(2, 228, c.W, 14), $"邮资 {Postage + PostagePerItem * _att.Count:N0} 金币{(_att.Count > 0 ? "（附件要在城里寄）" : "")}", ZqGui.TextGray);
         ZqGui.Label(c.At(2, 242, c.W, 14), _err, new Color(1, 0.45f, 0.4f));
 
@@ -231,7 +230,7 @@ public sealed class MailWnd
         using (ZqGui.About(_att.Count))   // what has just gone from the bag has gone from the letter
             if (ZqGui.Button(c.At(0, c.H - 28, 90, 24), "寄出"))
             {
-                _err = OnSend?.Invoke(_to, _subj, _text, _att.ConvertAll(a => (a.ObjId, a.Count)), _cod, Texts.Number(_adena));
+                _err = OnSend?.Invoke(_to, _subj, _text, _att.ConvertAll(a => (a.ObjId, a.Count)), _cod && _att.Count > 0, Texts.Number(_adena));
                 if (_err == null) (_sent, _sentItems) = ((_to, _subj, _text), [.. _att]);
             }
         if (ZqGui.Button(c.At(96, c.H - 28, 90, 24), "清除")) ClearDraft();
