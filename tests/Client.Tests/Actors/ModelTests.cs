@@ -259,7 +259,8 @@ public sealed class ModelTests : IDisposable
              "4": {"part": 8, "MFighter": [["robe"]]}, "5": {"part": 21, "MFighter": [["vest_u"]]}, "6": {"part": 21, "MElf": [["vest_u"]]}}
             """);
         _r.Write("Weapons/武器模型索引.json", """{"11": {"type": 1, "handness": 1}, "12": {"type": 0}, "13": {"type": 1, "handness": 2}, "14": {"type": 0}}""");
-        _r.Zip("Armor/MFighter.zip", [.. ((string[])["top_u", "legs_l", "boots_b", "robe", "vest_u"]).Select(mesh => ($"meshes/{mesh}.glb", ActorRig.Model([mesh])))]);
+        string[] meshes = ["top_u", "legs_l", "boots_b", "robe", "vest_u"];
+        _r.Zip("Armor/MFighter.zip", [.. meshes.Select(mesh => ($"meshes/{mesh}.glb", ActorRig.Model([mesh])))]);
         var (me, tailor) = (_r.S.World.Me = _r.Player(), _r.S.Preview);
         (me.PaperdollDisplay[10], me.PaperdollDisplay[11], me.PaperdollDisplay[12]) = (1, 2, 3);
         (me.PaperdollDisplay[7], me.PaperdollDisplay[8]) = (11, 12);
@@ -290,7 +291,8 @@ public sealed class ModelTests : IDisposable
             tailor.Raise();
             _r.ReadAll();
             _r.Run(0.1f);
-            Assert.Equal(clothes, string.Join(' ', view.Lod!.Fine!.Parts.Keys.Where(name => name.StartsWith(ArmorModels.Tag)).Select(name => name[3..]).Order(StringComparer.Ordinal)));
+            var grafts = view.Lod!.Fine!.Parts.Keys.Where(name => name.StartsWith(ArmorModels.Tag, StringComparison.Ordinal));
+            Assert.Equal(clothes, string.Join(' ', grafts.Select(name => name[ArmorModels.Tag.Length..]).Order(StringComparer.Ordinal)));
             Assert.Equal(hands, ActorView.HeldBy(me, isMe: true));
         }
     }

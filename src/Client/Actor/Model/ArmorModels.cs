@@ -95,8 +95,9 @@ public static partial class ArmorModels
     }
 
     /// <summary>The item's kind and the classes of body parts that it hides; nothing when that race has no model of it.</summary>
-    private static string[] Covers(string race, int item) =>
-        Alias(item) is { } entry && entry.PiecesFor(race) is { } pieces ? [$"{entry.PartCode}", .. pieces.SelectMany(piece => HideSet(piece.Mesh, entry.PartCode))] : [];
+    private static string[] Covers(string race, int item) => Alias(item) is { } entry && entry.PiecesFor(race) is { } pieces
+        ? [$"{entry.PartCode}", .. pieces.SelectMany(piece => HideSet(piece.Mesh, entry.PartCode))]
+        : [];
 
     public static void Apply(CharacterRig? rig, string race, IEnumerable<int> items)
     {

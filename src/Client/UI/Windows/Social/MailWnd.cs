@@ -20,7 +20,7 @@ public sealed class MailWnd
 
     private const int InboxTab = 0, OutboxTab = 1, ComposeTab = 2;
     private const int MostAttached = 8, Postage = 100, PostagePerItem = 1000;
-    private const string Boxes = "邮件.";
+    private const string Boxes = "邮件.", CountBox = Boxes + "数量";
 
     private static readonly WindowFrame Frame = new("邮件箱", "邮件箱", 300, 380, Spots.Top(40)) { Boxes = Boxes };
 
@@ -272,7 +272,7 @@ public sealed class MailWnd
         var picked = Picked(items);
         var owned = _bag.Loose(_pickObj);
         if (picked != null) ZqGui.Label(c.At(2, 270, c.W - 110, 14), Texts.ItemName(ItemName, picked.ItemId), ZqGui.TextWhite);
-        if (picked != null && owned > 1) _cnt = TextBox.Draw(c.At(c.W - 100, 268, 100, 18), Boxes + "数量", _cnt, 13, numeric: true);
+        if (picked != null && owned > 1) _cnt = TextBox.Draw(c.At(c.W - 100, 268, 100, 18), CountBox, _cnt, 13, numeric: true);
 
         if (ZqGui.Button(c.At(0, c.H - 28, 90, 24), "放入") && picked != null)
         {
@@ -296,6 +296,7 @@ public sealed class MailWnd
             if (k >= rows * columns) break;
             if (k < 0 || !DrawItem(c.At(3 + 35 * (k % columns), 19 + 35 * (k / columns), 33, 33), item, count, item.ObjectId == _pickObj).Tapped) continue;
             (_pickObj, _cnt) = (item.ObjectId, count.ToString());
+            TextBox.Focus(CountBox);
         }
     }
 
