@@ -14,6 +14,7 @@ namespace Zq.Client.Tests.Boot;
 /// after 时间：               on the button or slot that is drawn next
 /// 数量=12/55                 a click into the box after this label and a typed 12, then the same with the next box
 /// twice X   drag X Y         a double click; a drag, where "out" is the open world
+/// type 12                    into the box that has the keys by then
 /// say 你好   wait            a line in the chat; three seconds
 /// shows X   hides X          a look
 /// </code>
@@ -37,6 +38,7 @@ internal sealed class Hands(HeadlessGui gui, bool slowFrames = false)
             case ["wait"]: gui.Frame(3); break;
             case ["shows", var what]: Find(what); break;
             case ["hides", var what]: Assert.False(gui.Drawn.Any(drawn => Reads(drawn, what)), $"{what} is on the screen"); break;
+            case ["type", var text]: gui.Type(text); break;
             case ["say", var line]: Say(line); break;
             case ["drag", var way] when way.Split(' ') is [var from, var to]: Drag(Middle(Find(from)), to == "out" ? OpenWorld : Middle(Find(to))); break;
             case ["twice", var what]: Click(Find(what)); Again(); break;
