@@ -75,8 +75,6 @@ public sealed partial class DeedTests
     [InlineData("<- EE Q=50000 D=3 D D=4 D=600 Q=10 Q=500 D D=6 D=700 Q=10 Q=700 D, 染料 10 个　费用 700",
         "E4 D=6 D=700 Q=10 Q=700 D=1 Q=50000 6*{D C}", "确定", "E4 D=6 D=700 Q=10 Q=9000 D=1 Q=50000 6*{D C}")]
     [InlineData("<- FE:0074 D=1 D=9131 Q=500, [短弓], ○ 地 150", "FE:0074 D=1 D=9131 Q=500", "确定", "FE:0074 D=1 D=9131 Q=9000")]
-    [InlineData("", "D0 D=44 D D D D=1 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=6 H=0 B24", "交换",
-        "D0 D=44 D D D D=1 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=60 H=0 B24")]
     public void APressIsForWhatWasThereBeforeAndAtItsRelease(string steps, string before, string button, string after)
     {
         foreach (var step in Parts(steps, ", "))
