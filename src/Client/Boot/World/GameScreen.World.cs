@@ -132,7 +132,7 @@ public sealed partial class GameScreen
             yield return _world!.LoadAsync(WorldStreamer.BlockX(me.X), WorldStreamer.BlockY(me.Y), me.X, me.Y, OnTerrain, null);
         }
         while (_home != TerrainBlock.BlockOf(S.World.Me!.X, S.World.Me.Y));   // he has been sent elsewhere meanwhile
-        if (!ground) AddChat(PacksComing ? "地图还在下载，下完会自己出现" : $"这块地图（{_home}）还没转，先站在虚空里");
+        if (!ground) AddChat(PacksComing ? "地图还在下载，下完会自己出现" + PackTrouble : $"这块地图（{_home}）还没转，先站在虚空里");
         StartInitialActors();
         _status = "";
 
