@@ -271,6 +271,7 @@ public sealed class WorldStreamerTests : IDisposable
         _w.Terrain(20, 18, Slope, ""","water":[{"rect":[0,0,100,100],"z":-3480},{"rect":[100,500,0,0],"z":-3700,"brush":"sea","texU":[0.5]},{"z":5}]""");
         var streamer = _w.Stream(100, 100);
         _w.Settle(streamer);
+        _w.Until(() => WaterSurface.SurfaceZ(-5, -5) != null, "the open sea");
         Assert.Equal([-3480, -3700, null], new float?[] { 100, 101, 501 }.Select(y => WaterSurface.SurfaceZ(100, y!.Value)));
         Assert.Equal(-3700, WaterSurface.SurfaceZ(-5, -5));
 

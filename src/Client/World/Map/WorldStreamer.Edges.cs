@@ -124,7 +124,7 @@ public sealed partial class WorldStreamer
         {
             TryParse(name, out var bx, out var by);
             // Where a pack has brought land, the sea stays until that stands.
-            var stays = BlockExists(bx, by) ? _places.GetValueOrDefault((bx, by)) is not { Done: true } : !sea.Files.HaveChanged();
+            var stays = !BlockExists(bx, by) || _places.GetValueOrDefault((bx, by)) is not { Done: true };
             if (stays && DistTo(bx, by, x, y) <= UnloadMargin + fogEnd) continue;
             sea.Surface?.Destroy();
             _openSea.Remove(name);
@@ -132,7 +132,8 @@ public sealed partial class WorldStreamer
 
         for (var bx = cx - Ring; bx <= cx + Ring; bx++)
             for (var by = cy - Ring; by <= cy + Ring; by++)
-                if (!_openSea.ContainsKey(Name(bx, by)) && !BlockExists(bx, by) && DistTo(bx, by, x, y) < LoadMargin + fogEnd) LaySea(bx, by);
+                if ((!_openSea.TryGetValue(Name(bx, by), out var sea) || sea.Files.HaveChanged()) && !BlockExists(bx, by)
+                    && DistTo(bx, by, x, y) < LoadMargin + fogEnd) LaySea(bx, by);
     }
 
     private void LaySea(int bx, int by)
@@ -155,6 +156,7 @@ public sealed partial class WorldStreamer
             WaterSurface.Build(surface, sea, files);
             Engine.Basics.Log.Info($"[地图] {name} 原版没有这块，照隔壁的海面铺一片外海");
         }
+        _openSea.GetValueOrDefault(name).Surface?.Destroy();
         _openSea[name] = (surface, files);
     }
 
