@@ -32,7 +32,7 @@ public static class FittingScene
         var tried = Wardrobe.Where(kind => ids.Contains(kind.Id)).ToList();
         if (!p.Me.Pay(Fee * tried.Count))
         {
-            p.Tell(Message.NoMoney);
+            p.Refuse(Message.NoMoney);
             return;
         }
         p.Send(Packet.Op(0xF6).D(Slots)

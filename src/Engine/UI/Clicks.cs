@@ -26,7 +26,12 @@ internal sealed class Clicks
     /// <param name="Shows">What makes it another control in the same place: its caption, the id of its thing.</param>
     public readonly record struct Control(Rect Place, int Shows);
 
-    private readonly Dictionary<Control, (double Since, double Last, int Layer)> _seen = [];
+    /// <param name="Since">When it came; long ago for what the player has brought up himself.</param>
+    /// <param name="Last">The last frame that showed it.</param>
+    /// <param name="Stayed">It still lay there when that frame's events were through.</param>
+    private record struct Sight(double Since, double Last, bool Stayed, int Layer);
+
+    private readonly Dictionary<Control, Sight> _seen = [];
     private readonly List<(Control Control, bool Counts)> _hit = [];
     private double _frame, _frameBefore;
     private bool _byHand, _settled;
@@ -39,39 +44,30 @@ internal sealed class Clicks
 
     // ---- what lies on the screen ----
 
-    public bool KnowsAny => _seen.Count > 0;
+    // Three looks a frame: at what has changed since the last one, at what the player does with it, and at what he has left.
 
-    public void BeginFrame(double now)
-    {
-        (_frameBefore, _frame, _byHand, _settled) = (_frame, now, false, false);
-        Forget(0, _frameBefore - Moment);
-    }
+    public void BeginFrame(double now) => (_frameBefore, _frame, _byHand, _settled) = (_frame, now, false, false);
 
-    /// <summary>What changes from here on in this frame is the player's doing.</summary>
+    /// <summary>After the first look: what comes and goes from here on in this frame is the player's doing.</summary>
     public void ByHand() => _byHand = true;
+
+    /// <summary>Before the last look: the frame's events are through.</summary>
+    public void Settle() => _settled = true;
 
     /// <param name="layer">The higher one lies over the lower.</param>
     public void See(in Control control, int layer)
     {
         ref var seen = ref CollectionsMarshal.GetValueRefOrAddDefault(_seen, control, out var known);
         if (!known || seen.Last < _frameBefore) seen.Since = _byHand ? double.NegativeInfinity : _frame;
-        seen.Last = _frame;
+        (seen.Last, seen.Stayed) = (_frame, _settled);
         if (_settled) seen.Layer = layer;   // a press raises its window: what counts is where it lay before
     }
 
-    /// <summary>Before the pass that sees all controls as they are when the frame's events are through: a hair later, to tell them from the rest.</summary>
-    public void Settle() => (_frame, _settled) = (Math.BitIncrement(_frame), true);
-
-    /// <summary>After that pass.</summary>
+    /// <summary>Forgets what went a moment ago, and at once what the player has put away himself.</summary>
     public void EndFrame()
     {
-        if (_byHand) Forget(Math.BitDecrement(_frame), _frame);   // it was still there in this frame: the player has put it away himself
-    }
-
-    private void Forget(double lastSeenFrom, double before)
-    {
         foreach (var (control, seen) in _seen)
-            if (seen.Last >= lastSeenFrom && seen.Last < before) _seen.Remove(control);
+            if (seen.Last < _frame - Moment || seen.Last == _frame && !seen.Stayed) _seen.Remove(control);
     }
 
     // ---- presses ----

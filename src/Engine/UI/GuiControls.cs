@@ -15,6 +15,9 @@ public static partial class Gui
     private static readonly Color Face = new(0.2f, 0.22f, 0.27f), FaceOver = new(0.26f, 0.29f, 0.36f), FaceDown = new(0.13f, 0.14f, 0.18f);
     private static readonly Color Edge = new(0.45f, 0.42f, 0.34f);
 
+    /// <summary>Counts the clicks that controls have taken.</summary>
+    public static int ClicksTaken { get; private set; }
+
     /// <summary>
     /// To be asked in every pass by all that can be clicked: true once for a press and release on it that the player can have
     /// meant for it. Of a double click only the first press counts. Others see the press too, and the first that matches the
@@ -31,6 +34,7 @@ public static partial class Gui
         if (over && e.Kind == GuiEventKind.MouseDown) Clicks.Hit(control);
         if (!over || e.Kind != GuiEventKind.MouseUp || !Clicks.CountsFor(control, repeats, slip)) return false;
         e.Use();
+        ClicksTaken++;
         return true;
     }
 
@@ -42,7 +46,9 @@ public static partial class Gui
         if (!over || e.Kind != GuiEventKind.MouseDown) return false;
         Clicks.Hit(control);
         e.Use();
-        return Clicks.Take(control);
+        if (!Clicks.Take(control)) return false;
+        ClicksTaken++;
+        return true;
     }
 
     /// <summary>The press lies on something that is no control, such as the world: what comes to lie there gets no second half of a double click.</summary>

@@ -43,9 +43,5 @@ public sealed class GuiEvent
     public bool Command { get; internal set; }
 
     /// <summary>Whoever acts on an event uses it, so that nobody else does.</summary>
-    public void Use()
-    {
-        Kind = GuiEventKind.Used;
-        GuiHost.Current.Events.Clicks.ByHand();
-    }
+    public void Use() => Kind = GuiEventKind.Used;
 }

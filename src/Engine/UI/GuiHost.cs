@@ -7,7 +7,7 @@ namespace Zq.Engine.UI;
 
 /// <summary>
 /// Runs the GUI passes of a window: one for every input event, front to back, then a layout and a repaint pass,
-/// back to front. Where there are controls, a layout pass goes before the events too. <see cref="Gui"/> and
+/// back to front. A layout pass goes before events too, unless the pointer has only moved. <see cref="Gui"/> and
 /// <see cref="TextEdit"/> speak to the host that was made last.
 /// </summary>
 public sealed class GuiHost : IDisposable
@@ -53,11 +53,12 @@ public sealed class GuiHost : IDisposable
     {
         (Width, Height, Seen) = (width, height, seen);
         Events.Clicks.BeginFrame(Time.RealNow);
-        if (Events.Clicks.KnowsAny && Events.HasMoreThanMoves)
+        if (Events.HasMoreThanMoves)
         {
             // What has come or gone since the last frame isn't the player's doing, however busy he is.
             Events.Still(_event, GuiEventKind.Layout);
             Pass(frontToBack: false);
+            Events.Clicks.ByHand();
         }
         while (Events.Next(_event)) Pass(frontToBack: true);
         Events.Clicks.Settle();

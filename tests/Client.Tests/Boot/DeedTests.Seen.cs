@@ -1,3 +1,5 @@
+using Zq.Engine.Devices;
+
 namespace Zq.Client.Tests.Boot;
 
 // A press counts for what the player saw, and a quick hand loses none.
@@ -29,8 +31,19 @@ public sealed partial class DeedTests
             Click(button);
             Expect("nothing", question);
             _rig.Game.Skip(1);
+            var at = _rig.Game.Gui.Find(button)!.Value.Rect.Center;
             Click(button);
             Assert.True(_sent.Count == 1, question);
+
+            // A slow frame brings the question and the whole click.
+            foreach (var packet in Parts(question, ";")) _rig.S.Net.Receive(Packet(packet));
+            _rig.Game.Gui.Press(at.X, at.Y);
+            _rig.Game.Gui.Release();
+            _rig.Game.Skip(0.3f);
+            Assert.True(_sent.Count == 1, question);
+            _rig.Game.Skip(1);
+            Click(button);
+            Assert.True(_sent.Count == 2, question);
             _sent.Clear();
         }
     }
@@ -46,7 +59,7 @@ public sealed partial class DeedTests
         Expect("14", "the bag's button");
     }
 
-    /// <summary>Steps and packets that lead there, the button, and the packet that puts another thing under the same button.</summary>
+    /// <summary>Steps and packets that lead there, the button, and the packet that puts another thing, or another price, under the same button.</summary>
     [Theory]
     [InlineData("", "19 D=501 S=<a~action=\"bypass~-h~pay\">好</a>", "好", "19 D=501 S=<a~action=\"bypass~-h~all\">好</a>")]
     [InlineData("系统, 邮件箱", "FE:00AB D=35 D D S=小满 S=货款 S D=1 药水×40 D Q=5 D D=0", "付款收取",
@@ -56,9 +69,19 @@ public sealed partial class DeedTests
     [InlineData("", "FE:002C D=3 D=1 D=9801 D=801 D C D C D D=4 Q=60 Q=9 C Q=90", "小麦", "FE:002C D=3 D=1 D=9801 D=801 D C D C D D=4 Q=60 Q=1 C Q=90")]
     [InlineData("", "FE:0068 C D=17 Q=1000 D=600 长剑×1", "刷新", "FE:0068 C D=18 Q=1000 D=600 短弓×1")]
     [InlineData("", "FE:0090 D=83 S S S D D D D D=0 D=1 D D=0", "血盟报名", "FE:0090 D=84 S S S D D D D D=0 D=1 D D=0")]
+    [InlineData("<- 5F D=1 D=0 D=103 D=22 C=0 C; 18 me D=1 D=13 D=90000, 技能, [火球], 技能强化, <- FE:002A D=22 D=103 D D D=2 D=104 D=203, first +4",
+        "FE:005E D=0 D=22 D=104 D=500 D=80 D D=57 D=900 D=0 D=0", "技能强化", "FE:005E D=0 D=22 D=104 D=500 D=80 D D=57 D=90000 D=0 D=0")]
+    [InlineData("<- 90 D=2 D=1 D=22 D=4 D=9 D=650 D, SP 650", "91 D=22 D=4 D=650 D D=0", "学习", "91 D=22 D=4 D=90000 D D=0")]
+    [InlineData("<- EE Q=50000 D=3 D D=4 D=600 Q=10 Q=500 D D=6 D=700 Q=10 Q=700 D, 染料 10 个　费用 700",
+        "E4 D=6 D=700 Q=10 Q=700 D=1 Q=50000 6*{D C}", "确定", "E4 D=6 D=700 Q=10 Q=9000 D=1 Q=50000 6*{D C}")]
+    [InlineData("<- FE:0074 D=1 D=9131 Q=500, [短弓], ○ 地 150", "FE:0074 D=1 D=9131 Q=500", "确定", "FE:0074 D=1 D=9131 Q=9000")]
+    [InlineData("", "D0 D=44 D D D D=1 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=6 H=0 B24", "交换",
+        "D0 D=44 D D D D=1 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=60 H=0 B24")]
     public void APressIsForWhatWasThereBeforeAndAtItsRelease(string steps, string before, string button, string after)
     {
-        foreach (var step in Parts(steps, ",")) Hand.Do(step);
+        foreach (var step in Parts(steps, ", "))
+            if (step.StartsWith("<-")) Receive(step[2..]);
+            else Hand.Do(step);
         foreach (var isDown in new[] { true, false })
         {
             Receive(before);
@@ -104,6 +127,51 @@ public sealed partial class DeedTests
             Assert.Equal(requests, _sent.Count);
             _sent.Clear();
         }
+    }
+
+    /// <summary>Every answer shows what is left of the player's money, which no press is about.</summary>
+    [Theory]
+    [InlineData("19 D=501")]
+    [InlineData("7B C=1 8*{S}")]
+    public void SixLinksAtFiveASecondAllGoOut(string page)
+    {
+        string Page(int money) => $"{page} S=金币~{money:N0}" + string.Concat("甲乙丙丁戊己".Select(link => $"<br><a~action=\"bypass~-h~{link}\">{link}</a>"));
+        Receive(Page(1040));
+        _rig.Game.Skip(1);
+        foreach (var link in "甲乙丙丁戊己")
+        {
+            Click($"{link}", meanwhile: Page(1040 - 20 * _sent.Count));
+            _rig.Game.Skip(0.08f);
+        }
+        Expect(string.Join(';', "甲乙丙丁戊己".Select(link => $"23 S={link}")), page);
+    }
+
+    /// <summary>In a slow frame the keys come before there is a box. Return only leaves the one that asks how many shall go.</summary>
+    [Fact]
+    public void WhatIsTypedWithThePressIsForTheBoxThatItOpens()
+    {
+        foreach (var step in (string[])["道具", "[药水]"]) Hand.Do(step);
+        _sent.Clear();
+        var gui = _rig.Game.Gui;
+        foreach (var typed in (string[])["5", "7"])
+        {
+            _rig.Game.Skip(1);
+            var button = gui.Find("摧毁")!.Value.Visible.Center;
+            gui.Press(button.X, button.Y);
+            gui.Release();
+            gui.Type(typed);
+            gui.KeyPress(Key.Return);
+            gui.Frame();
+        }
+        Expect("nothing", "Return");
+        Hand.Do("确定");
+        Expect("60 D=9600 Q=7", "确定");
+
+        gui.KeyPress(Key.Return);
+        gui.Type("#ab");
+        gui.KeyPress(Key.Return);
+        gui.Frame();
+        Expect("49 S=ab D=3", "the chat");
     }
 
     [Fact]

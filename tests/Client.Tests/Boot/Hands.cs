@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 using Zq.Engine.App;
 using Zq.Engine.Devices;
 using Zq.Engine.UI;
@@ -18,7 +19,8 @@ namespace Zq.Client.Tests.Boot;
 /// shows X   hides X          a look
 /// </code>
 /// </summary>
-internal sealed class Hands(HeadlessGui gui)
+/// <param name="slowFrames">A press, its release and what is typed after it come together, as they do when a frame takes long.</param>
+internal sealed class Hands(HeadlessGui gui, bool slowFrames = false)
 {
     /// <summary>Seconds. Too slow for a double click, soon enough for a button that asks again.</summary>
     private const float Pause = 0.7f;
@@ -60,7 +62,18 @@ internal sealed class Hands(HeadlessGui gui)
         gui.Frame();
     }
 
-    private void Click(int drawn) => gui.Click(Middle(drawn).X, Middle(drawn).Y);
+    private void Click(int drawn, string typed = "")
+    {
+        var at = Middle(drawn);
+        gui.Look();
+        gui.Press(at.X, at.Y);
+        if (!slowFrames) gui.Frame();
+        gui.Release();
+        // An input method needs to know that there is a box.
+        if (!slowFrames || !Ascii.IsValid(typed)) gui.Frame();
+        gui.Type(typed);
+        gui.Frame();
+    }
 
     private Vector2 Middle(int drawn) => gui.Drawn[drawn].Visible.Center;
 
@@ -84,8 +97,7 @@ internal sealed class Hands(HeadlessGui gui)
         {
             var field = Find(label);
             for (var i = 0; i <= box; i++) field = FieldAfter(field);
-            Click(field);
-            gui.Type(texts[box]);
+            Click(field, texts[box]);
             gui.Frame(Pause);
         }
     }
@@ -103,6 +115,7 @@ internal sealed class Hands(HeadlessGui gui)
     private void Say(string line)
     {
         gui.KeyPress(Key.Return);
+        gui.Frame();
         gui.Type(line);
         gui.KeyPress(Key.Return);
         gui.Frame();

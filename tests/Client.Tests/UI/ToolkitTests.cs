@@ -115,6 +115,7 @@ public class ToolkitTests
         {
             foreach (var id in (int[])[1, 2])
                 if (Kit.Icon(new Rect(40 * id, 0, 34, 34), null).TappedOrDoubled(id)) log += $"{rule.Press(id)}{id} ";
+            if (ZqGui.Button(new Rect(0, 300, 80, 20), "摧毁")) log += "destroyed ";
         });
         void Tap(int id, float wait)
         {
@@ -132,6 +133,37 @@ public class ToolkitTests
         Tap(1, 0.1f);
         Tap(1, 1);
         Assert.Equal("Select1 Use1 Select1 ", log);
+        log = "";
+        Tap(2, 1);
+        s.Click(300, 300);                      // on no control
+        Tap(2, 0.6f);
+        Tap(2, 1);
+        s.Gui.Click("摧毁");
+        Tap(2, 0.6f);
+        Assert.Equal("Select2 Use2 Select2 destroyed Select2 ", log);
+    }
+
+    [Theory]
+    [InlineData(1 / 60f)]
+    [InlineData(0.3f)]
+    public void AListThatWasDraggedTakesTheNextClick(float frame)
+    {
+        var (scroll, chosen) = (new ScrollArea(), "");
+        using var s = new Screen(() =>
+        {
+            using var view = scroll.View(new Rect(0, 0, 200, 100), 400);
+            foreach (var row in view.Rows(20, 20))
+                if (row.Tapped) chosen += $"{row.Index} ";
+        });
+        foreach (var slip in new[] { 0, 5, 0, 40, 0 })
+        {
+            s.Gui.Frame(1);
+            s.Gui.Press(50, 50);
+            s.Gui.Drag(50, 50 - slip);
+            s.Gui.Release();
+            s.Gui.Frame(frame);
+        }
+        Assert.Equal("2 2 4 ", chosen);
     }
 
     [Fact]

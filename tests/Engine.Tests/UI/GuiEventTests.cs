@@ -35,7 +35,8 @@ public class GuiEventTests
             });
         gui.Press(10, 10);
         gui.Frame();
-        Assert.Equal(["MouseDown -1000", "MouseDown 0", "Used 5", "Layout 5", "Layout 0", "Layout -1000", "Repaint 5", "Repaint 0", "Repaint -1000"], seen);
+        string[] layout = ["Layout 5", "Layout 0", "Layout -1000"];
+        Assert.Equal([.. layout, "MouseDown -1000", "MouseDown 0", "Used 5", .. layout, "Repaint 5", "Repaint 0", "Repaint -1000"], seen);
     }
 
     [Fact]

@@ -20,7 +20,6 @@ public sealed partial class ZqHtmlPage
     public void Draw(Rect view)
     {
         if (_root == null) return;
-        using var about = ZqGui.About(_text);
         if (EnsureStyle() | _packs.Arrived()) _laidOutWidth = -1;   // a picture that comes late needs its room
         var width = view.W - BarW;
         if (MathF.Abs(width - _laidOutWidth) > 0.5f || MathF.Abs(ZqGui.S - _laidOutScale) > 0.001f) Layout(width);
@@ -47,6 +46,7 @@ public sealed partial class ZqHtmlPage
     /// <summary>True when a closed list was clicked open.</summary>
     private bool DrawOp(Op op, Rect r, Rect view)
     {
+        using var about = ZqGui.About((_wording, op.Action));
         using var _ = ZqGui.Off(Waits(op.Action));
         switch (op.Kind)
         {

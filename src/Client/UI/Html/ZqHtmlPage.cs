@@ -27,7 +27,7 @@ public sealed partial class ZqHtmlPage
     private readonly ScrollArea _scroll = new() { Notch = 14 };
     private DataCaches.News _packs;
     private El? _root;
-    private int _text;                  // its hash: the same page sent again is no other one
+    private int _wording;
 
     public float ContentHeight { get; private set; }
     public bool ComboOpen => _openCombo != null;
@@ -41,7 +41,7 @@ public sealed partial class ZqHtmlPage
         _laidOutWidth = -1;
         TextBox.Release(Id + ".");
         _root = Parse(html ?? "");
-        _text = html?.GetHashCode() ?? 0;
+        _wording = Wording(html ?? "");
     }
 
     private string Val(string variable) => _vars.GetValueOrDefault(variable, "");
@@ -51,6 +51,9 @@ public sealed partial class ZqHtmlPage
     {
         if (_missing.IsNew(name)) Log("布告栏缺图：" + name);
     }
+
+    /// <summary>Another number for every other page; one that is sent again with other figures, such as the player's money, is no other.</summary>
+    public static int Wording(string html) => string.Concat(html.Where(char.IsLetter)).GetHashCode();
 
     /// <summary>An HTML colour in hexadecimal digits, or "LEVEL", the server's word for gold.</summary>
     public static bool TryColor(string? text, out Color color)

@@ -143,6 +143,7 @@ public sealed partial class NpcDialogView
         for (var i = unit.First; i < unit.First + unit.Count; i++)
         {
             var item = _items[i];
+            using (ZqGui.About((_wording, item.Action)))
             using (ZqGui.Off(Waits(item.Action)))
                 if (Button(r.At(x, 2, row.WidthOf(item), r.H - 4), item)) action = item.Action;
             x += row.WidthOf(item) + ButtonGap;

@@ -2,6 +2,7 @@ using Zq.Engine;
 using Zq.Engine.Scenes;
 using Zq.Engine.UI;
 using Zq.UI.Common;
+using Zq.UI.Html;
 
 namespace Zq.UI.NpcDialog;
 
@@ -27,7 +28,7 @@ public sealed partial class NpcDialogView : Component
     public bool ShowMissing;
 
     private List<Item> _items = [];
-    private int _text;                  // the page's hash: the same one sent again is no other
+    private int _wording;
     private readonly ScrollArea _scroll = new();
 
     /// <summary>The press that holds the thumb.</summary>
@@ -52,7 +53,7 @@ public sealed partial class NpcDialogView : Component
         (_items, _laidOutFor, _scroll.Offset) = ([], default, 0);
         if (string.IsNullOrEmpty(html)) return;
         var page = new NpcPage(html);
-        _text = html.GetHashCode();
+        _wording = ZqHtmlPage.Wording(html);
         _items = page.Items;
         if (page.Title != "") Title = page.Title;
     }
@@ -108,7 +109,6 @@ public sealed partial class NpcDialogView : Component
         _scroll.Input(view, _height);
 
         string? action;
-        using (ZqGui.About(_text))
         using (Gui.BeginGroup(ZqGui.Scr(view))) action = DrawUnits(textWidth, view.H);
         if (action != null && !_scroll.Dragged) OnAction?.Invoke(action);
     }

@@ -4,7 +4,7 @@ namespace Zq.State.Skills;
 public sealed class SkillEnchantState
 {
     /// <summary>The cost of one route.</summary>
-    public sealed class Detail
+    public sealed record Detail
     {
         public int Type;
         public int SkillId;

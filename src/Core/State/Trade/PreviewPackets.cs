@@ -13,9 +13,9 @@ public static class PreviewPackets
         s.Preview.Items.Clear();
         r.ReadList(s.Preview.Items, r.ReadH(), 0, r => new PreviewItem(r.ReadD(), r.ReadH(), r.ReadH(), r.ReadQ()));
         if (!s.Preview.Open) Array.Clear(s.Preview.Worn);   // tried on at the last visit
-        s.Preview.Open = true;
+        s.Preview.Open |= !s.Preview.Trying.IsAnswering;
         s.Preview.Raise();
-        s.Preview.RaiseOpened();
+        if (s.Preview.Open) s.Preview.RaiseOpened();
     }
 
     /// <summary>F6  what the player tries on: D slots, then D item id</summary>

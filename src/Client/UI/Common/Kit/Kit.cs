@@ -144,11 +144,13 @@ public enum Tap { Select, Use }
 
 /// <summary>
 /// The rule of item, skill and action cells: the first tap selects, a double click or a second tap on the same thing
-/// within 3 seconds uses it, and the next one selects again. A double click uses it once, even when it was selected before.
+/// within 3 seconds uses it, and the next one selects again. What the player clicks between the two makes the second one a
+/// first. A double click uses it once, even when it was selected before.
 /// </summary>
 public struct TapRule()
 {
     private double _at = double.NegativeInfinity;
+    private int _click;
 
     public int Selected { get; private set; }
 
@@ -163,9 +165,9 @@ public struct TapRule()
 
     public Tap Press(int id)
     {
-        var use = id == Selected && Age < 3;
+        var use = id == Selected && Age < 3 && Gui.ClicksTaken == _click + 1;
         if (use) Gui.SpendPress(pair: true);
-        Selected = id;
+        (Selected, _click) = (id, Gui.ClicksTaken);
         _at = use ? double.NegativeInfinity : Time.RealNow;
         return use ? Tap.Use : Tap.Select;
     }

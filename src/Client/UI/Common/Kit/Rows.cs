@@ -15,7 +15,7 @@ public readonly struct Row(int index, Rect r, ScrollArea? scroll)
 
     public Row Cut(float width, float height) => new(index, At(0, 0, width, height), scroll);
 
-    public bool Tapped => scroll is not { Dragged: true } && Kit.Tapped(r);
+    public bool Tapped => Kit.Tapped(r) && scroll is not { Dragged: true };
 
     /// <summary>Marks the chosen line.</summary>
     public void Mark(bool chosen) => Kit.Mark(r, chosen);

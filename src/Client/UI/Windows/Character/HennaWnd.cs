@@ -87,6 +87,7 @@ public sealed class HennaWnd
         if (!dye.Allowed) ZqGui.Label(r.At(14, 310, 130, 12), $"职业不合，不能{(dye.Remove ? "去除" : "画")}", ZqGui.TextLoss);
         Adena(El("txtHaveAdena", 150, 308, 107, 17), money);
         if (ZqGui.Button(El("btnPrev", 52, 331, 84, 27), "上一步")) henna.Detail = null;
+        using var about = ZqGui.About((dye.Symbol, dye.DyeCount, dye.Fee));
         if (ZqGui.Button(El("btnOK", 139, 331, 84, 27), "确定") && dye.Allowed) OnConfirm?.Invoke(dye.Symbol);
 
         Rect El(string element, float x, float y, float w, float h) =>

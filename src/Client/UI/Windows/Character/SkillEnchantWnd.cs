@@ -65,6 +65,7 @@ public sealed class SkillEnchantWnd
         Purse(w, info.Cur?.Sp ?? 0);
 
         if (ZqGui.Button(El(w, "btnGuide", 7, 452, 84, 27), "求助")) _note = "一般强化失败会退回原等级；受祝福的强化要「受祝福的技能强化书」，失败不退。";
+        using (ZqGui.About((info.SkillId, info.Cur)))
         using (ZqGui.Off(info.Asking.Waits()))
             if (ZqGui.Button(El(w, "btnResearch", 205, 452, 150, 27), _pickType == RouteChange ? "变更路线" : "技能强化")) Enchant(info);
         if (ZqGui.Button(El(w, "btnClose", 356, 452, 84, 27), "关闭")) Open = false;

@@ -57,6 +57,7 @@ public sealed class AttributeWnd
         Grid(w.El("ItemWnd", 11, 104, 232, 216), _gear.Of(inv), ref _row, ref _sel, "背包里没有武器、防具");
         if (state.LastAdded >= 0 && Texts.Recent(state.ResultAt, ResultSeconds)) ZqGui.Label(w.At(12, 308, 230, 14), $"属性加了 {state.LastAdded}", ZqGui.TextGold);
 
+        using (ZqGui.About(state.StoneItemId))
         using (ZqGui.Off(state.Enchanting.Waits()))
             if (ZqGui.Button(w.El("btnOK", 44, 326, 84, 27), "确定") && _sel != 0) OnEnchant?.Invoke(_sel);
         if (!ZqGui.Button(w.El("btnCancel", 127, 326, 84, 27), "取消")) return;
@@ -98,6 +99,7 @@ public sealed class AttributeWnd
         ZqGui.Label(w.El("txtRemoveAdenaStr", 14, 324, 125, 16), "手续费");
         Kit.Money(w.El("txtRemoveAdena", 144, 324, 95, 15), fee);
 
+        using var about = ZqGui.About(fee);
         if (ZqGui.Button(w.El("btnOK", 44, 345, 84, 27), "确定") && _removeSel != 0 && _removeElement >= 0)
         {
             OnRemove?.Invoke(_removeSel, _removeElement);

@@ -62,6 +62,7 @@ public sealed class MailWnd
         (_tab, _to, _text, _err, _cod) = (ComposeTab, to, "", null, false);
         _subj = subject.StartsWith("Re:", StringComparison.Ordinal) ? subject : "Re: " + subject;
         _att.Clear();
+        TextBox.Focus(Boxes + "内容");
     }
 
     private void ClearDraft()
@@ -106,6 +107,7 @@ public sealed class MailWnd
     {
         if (!Kit.TabPressed(line.Column(0, 3), 4, ref _tab, unread > 0 ? Texts.Of($"收件箱({unread})") : "收件箱", "寄件箱", "写信")) return;
         if (_tab != ComposeTab) _row = 0;
+        else if (_to == "") TextBox.Focus(Boxes + "收件人");
         OnBack?.Invoke();   // a letter asked for before would cover this page
         (_tab switch { InboxTab => OnInbox, OutboxTab => OnOutbox, _ => OnAttachable })?.Invoke();
     }
