@@ -110,7 +110,7 @@ public sealed partial class DeedTests
 
         # manor
         <- E9 Q=50000 D=3 H=2 大麦×500 Q=7 小麦×500 Q=9
-        小麦, 数量=25, 买                        -> C5 D=3 D=1 D=801 Q=25
+        小麦, type 25, 买                        -> C5 D=3 D=1 D=801 Q=25
         <- FE:002C D=3 D=2 D=9801 D=801 D C D C D D=4 Q=60 Q=9 C Q=90 D=9802 D=802 D C D C D D=5 Q=60 Q=9 C Q=40
         小麦                                     -> D0:0002 D=1 D=9801 D=801 D=4 Q=60 <- FE:002C D=3 D=1 D=9802 D=802 D C D C D D=5 Q=60 Q=9 C Q=40
         关闭                                     -> nothing
