@@ -28,7 +28,7 @@ public sealed class ModelShelf
     /// <summary>Whether <see cref="Get"/> won't wait for the disk. Until then a worker reads the file.</summary>
     public bool IsRead(string clientData, string file)
     {
-        if (_prototypes.TryGetValue(file, out var known) && !known.Files.HaveChanged()) return true;
+        if (_holder is { Exists: true } && _prototypes.TryGetValue(file, out var known) && !known.Files.HaveChanged()) return true;
         if (!_ahead.TryGetValue(file, out var ahead)) _ahead[file] = ahead = BeginReading(clientData, file);
         return ahead.Reading is not { IsCompleted: false };
     }
