@@ -144,15 +144,16 @@ public class ToolkitTests
     }
 
     [Theory]
-    [InlineData(1 / 60f)]
-    [InlineData(0.3f)]
-    public void AListThatWasDraggedTakesTheNextClick(float frame)
+    [InlineData(1 / 60f, 20, "2 2 4 ")]
+    [InlineData(0.3f, 20, "2 2 4 ")]
+    [InlineData(1 / 60f, 5, "2 2 2 2 ")]   // nothing to drag: a hand that slips has clicked
+    public void AListThatWasDraggedTakesTheNextClick(float frame, int rows, string expected)
     {
         var (scroll, chosen) = (new ScrollArea(), "");
         using var s = new Screen(() =>
         {
-            using var view = scroll.View(new Rect(0, 0, 200, 100), 400);
-            foreach (var row in view.Rows(20, 20))
+            using var view = scroll.View(new Rect(0, 0, 200, 100), 20 * rows);
+            foreach (var row in view.Rows(20, rows))
                 if (row.Tapped) chosen += $"{row.Index} ";
         });
         foreach (var slip in new[] { 0, 5, 0, 40, 0 })
@@ -163,7 +164,7 @@ public class ToolkitTests
             s.Gui.Release();
             s.Gui.Frame(frame);
         }
-        Assert.Equal("2 2 4 ", chosen);
+        Assert.Equal(expected, chosen);
     }
 
     [Fact]
