@@ -24,7 +24,7 @@ public static class Bag
         var stack = item.Kind.Stackable ? who.Items.Find(i => i.Kind == item.Kind) : null;
         if (stack is null) who.Items.Add(item);
         else stack.Count += item.Count;
-        who.Player?.Send(Packets.ItemChange(stack is null ? Added : Changed, stack ?? item));
+        who.Player?.SendBeside(Packets.ItemChange(stack is null ? Added : Changed, stack ?? item));
     }
 
     /// <summary>New ones; things that do not stack come one by one, and not too many.</summary>
@@ -73,11 +73,11 @@ public static class Bag
         if (count == item.Count)
         {
             who.Items.Remove(item);
-            who.Player?.Send(Packets.ItemChange(Gone, item));
+            who.Player?.SendBeside(Packets.ItemChange(Gone, item));
             return item;
         }
         item.Count -= count;
-        who.Player?.Send(Packets.ItemChange(Changed, item));
+        who.Player?.SendBeside(Packets.ItemChange(Changed, item));
         return new Item(item.Kind, count);
     }
 

@@ -53,7 +53,7 @@ internal sealed class GameServer : IDisposable
         _log($"[游戏服] {account.Name} 进来了");
         _world.Post(() =>
         {
-            player.Send(Packets.CharacterList(account));
+            if (account.SecondPassword == null || !_world.Contrary) player.Send(Packets.CharacterList(account));
             if (account.SecondPassword != null) AccountScene.AskPassword(player);
         });
         try

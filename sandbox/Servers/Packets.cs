@@ -8,7 +8,7 @@ namespace Zq.Sandbox.Servers;
 public static class Packets
 {
     /// <summary>For each of the 26 places of a character's equipment list, the slot it shows.</summary>
-    private static readonly int[] PaperdollSlots = [0, 8, 9, 4, 13, 14, 1, 5, 7, 10, 6, 11, 12, 23, 5, 2, 3, 16, 15, 17, 18, 19, 20, 21, 22, 24];
+    public static readonly int[] PaperdollSlots = [0, 8, 9, 4, 13, 14, 1, 5, 7, 10, 6, 11, 12, 23, 5, 2, 3, 16, 15, 17, 18, 19, 20, 21, 22, 24];
 
     /// <summary>Others see the first place and those from the head on.</summary>
     private static readonly int[] SeenByOthers = [0, .. Enumerable.Range(6, 20)];

@@ -44,6 +44,13 @@ public sealed class Player : IDisposable
     /// <summary>Queues a packet; a client that does not read is dropped when the queue is full.</summary>
     public void Send(PacketWriter packet) => Send(packet.ToArray());
 
+    /// <summary>For what is told together with something else: a contrary world tells it after that.</summary>
+    public void SendBeside(PacketWriter packet)
+    {
+        if (World.Contrary) World.Post(() => Send(packet));
+        else Send(packet);
+    }
+
     public void Send(byte[] body)
     {
         World.Overheard?.Invoke(body);

@@ -79,6 +79,9 @@ public sealed class SceneTable
         GmScene.Register,
     ];
 
+    /// <summary>Before the answer to these a contrary world says something else.</summary>
+    private static readonly string[] Deals = ["40", "37", "B0", "B8", "BF", "C5", "C7", "1B", "D0:0075", "D0:008C", "D0:0035", "D0:0066"];
+
     private readonly Dictionary<string, Action<Player, PacketReader>> _packets = [];
     private readonly Dictionary<string, Action<Player, string>> _commands = [];
     private readonly Dictionary<int, Action<Player>> _actions = [];
@@ -154,6 +157,7 @@ public sealed class SceneTable
         var key = $"{r.ReadC():X2}";
         if (key == "D0" && r.Remaining >= 2) key = $"D0:{r.ReadH() & 0xFFFF:X4}";
         _log(_packets.TryGetValue(key, out var answer) ? $"[游戏服] 收到 {key}" : $"[游戏服] 没有应答：{key}");
+        if (player.World.Contrary && Deals.Contains(key)) player.Tell(Message.VitalityUp);
         answer?.Invoke(player, r);
     }
 

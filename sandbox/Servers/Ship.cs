@@ -21,6 +21,12 @@ public sealed class Ship(int objectId, bool flies, Vector3 at, int heading, int 
 
     public IEnumerable<Player> Passengers(World world) => world.Players.Where(p => p.Me.Aboard == this);
 
+    /// <summary>Under way a contrary server tells it time and again, and nothing else.</summary>
+    public void Report(World world)
+    {
+        if (world.Contrary && UnderWay) world.Announce(Position(world));
+    }
+
     /// <summary>To somebody who enters the world.</summary>
     public void Introduce(Player p)
     {
@@ -97,11 +103,11 @@ public sealed class Ship(int objectId, bool flies, Vector3 at, int heading, int 
     }
 
     /// <summary>
-    /// 60  D ship, D x, D y, D z, D heading; FE:0060  the same, D captain, D speed, D turning speed, D helm, 24 bytes 0, D fuel, D most fuel.
+    /// 60 or 6D  D ship, D x, D y, D z, D heading; FE:0060  the same, D captain, D speed, D turning speed, D helm, 24 bytes 0, D fuel, D most fuel.
     /// The first passenger steers.
     /// </summary>
     private PacketWriter Position(World world) => !flies
-        ? Point(Packet.Op(0x60).D(objectId), _at).D(_heading)
+        ? Point(Packet.Op(world.Contrary ? 0x6D : 0x60).D(objectId), _at).D(_heading)
         : Point(Packet.ServerEx(0x0060).D(objectId), _at).D(_heading).D(Passengers(world).FirstOrDefault()?.Me.ObjectId ?? 0)
             .D(speed).D(TurningSpeed).D(0).Zero(24).D(MostFuel).D(MostFuel);
 

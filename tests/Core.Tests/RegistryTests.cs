@@ -1,3 +1,4 @@
+using Zq.Core.Tests.Packets;
 using Zq.Net.Game;
 using Zq.State;
 
@@ -6,12 +7,12 @@ namespace Zq.Core.Tests;
 public class RegistryTests
 {
     [Fact]
-    public void EveryServerPacketIsBound()
+    public void TheServerPacketsThatAreBoundAreThoseWithARow()
     {
         var client = new GameClient();
         _ = new GameSession(client);
-        var keys = client.BoundKeys.ToList();
-        Assert.Equal(200, keys.Count(k => !k.StartsWith("FE:")));
-        Assert.Equal(168, keys.Count(k => k.StartsWith("FE:")));
+        var rows = ServerPackets.Rows.Select(row => row.Split(' ')[0]).ToHashSet();
+        Assert.Empty(client.BoundKeys.Except(rows));
+        Assert.Empty(rows.Except(client.BoundKeys));
     }
 }

@@ -45,8 +45,9 @@ public static class AccountScene
         var right = password == p.Account.SecondPassword;
         p.Account.WrongEntries = right ? 0 : p.Account.WrongEntries + 1;
         p.Send(Packet.ServerEx(0x00E6).D(right ? 0 : 1).D(p.Account.WrongEntries));
-        if (right) p.Tell("二次密码正确。");
-        else AskPassword(p);
+        if (!right) AskPassword(p);
+        else if (p.World.Contrary && p.Selected is null) p.Send(Packets.CharacterList(p.Account));
+        else p.Tell("二次密码正确。");
     }
 
     /// <summary>FE:0083  D object id of the dye</summary>

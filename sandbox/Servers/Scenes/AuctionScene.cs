@@ -30,7 +30,7 @@ public sealed class AuctionScene
     private void Show(Player p, bool bringUp)
     {
         if (_lot < 0) Next(p.World);
-        p.Send(Packet.ServerEx(0x0068).C(bringUp ? 1 : 0).D(Hall).Q(_bid).D((int)(_end - p.World.Now).TotalSeconds).Item(Thing(Lots[_lot]))
+        p.Send(Packet.ServerEx(0x0068).C(bringUp && !p.World.Contrary ? 1 : 0).D(Hall).Q(_bid).D((int)(_end - p.World.Now).TotalSeconds).Item(Thing(Lots[_lot]))
             .Each(Lots.Skip(_lot + 1).Take(1), (w, next) => w.Q(next.Start).D((int)new DateTimeOffset(_end).ToUnixTimeSeconds()).Item(Thing(next))));
     }
 

@@ -55,7 +55,8 @@ public static class ExchangeScene
         var (list, id, times) = (r.ReadD(), r.ReadD(), r.ReadQ());
         if (!Lists.TryGetValue(list, out var exchanges) || Array.Find(exchanges, e => e.Id == id) is not { } chosen) return;
         if (times < 1 || times > (chosen.Stackable ? MostAtOnce : 1)) return;
-        if (!p.Me.TakeAll([.. chosen.Ingredients.Select(part => (part.Item, part.Count * times))])) p.Tell(Message.NoMaterials);
+        if (!p.Me.TakeAll([.. chosen.Ingredients.Select(part => (part.Item, part.Count * times))])) p.Refuse(Message.NoMaterials);
         else foreach (var (item, count) in chosen.Products) p.Receive(item, count * times);
+        if (p.World.Contrary) Send(p, list);
     }
 }

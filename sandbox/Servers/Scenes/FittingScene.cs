@@ -10,7 +10,7 @@ public static class FittingScene
 
     private static readonly Ware[] Wardrobe =
         [.. Wares.Of(Grade.S, ItemKind.Plate, ItemKind.PlateLegs, ItemKind.Jacket, ItemKind.Trousers,
-            ItemKind.Robe, ItemKind.Skirt, ItemKind.Helmet, ItemKind.Cloak)];
+            ItemKind.Robe, ItemKind.Skirt, ItemKind.Helmet, ItemKind.Cloak, ItemKind.GreatSword)];
 
     public static void Register(SceneTable on)
     {
@@ -32,11 +32,11 @@ public static class FittingScene
         var tried = Wardrobe.Where(kind => ids.Contains(kind.Id)).ToList();
         if (!p.Me.Pay(Fee * tried.Count))
         {
-            p.Tell(Message.NoMoney);
+            p.Refuse(Message.NoMoney);
             return;
         }
         p.Send(Packet.Op(0xF6).D(Slots)
-            .Each(Enumerable.Range(0, Slots), (w, slot) => w.D((tried.Find(kind => kind.Slot == slot) ?? p.Me.Worn(slot)?.Kind)?.Id ?? 0)));
+            .Each(Packets.PaperdollSlots.Take(Slots), (w, slot) => w.D((tried.Find(kind => kind.Slot == slot) ?? p.Me.Worn(slot)?.Kind)?.Id ?? 0)));
         p.Tell($"试穿了 {string.Join('、', tried.Select(kind => kind.Name))}，付了 {Fee * tried.Count} 金币。");
         Show(p);
     }

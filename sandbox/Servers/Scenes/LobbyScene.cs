@@ -88,8 +88,9 @@ public static class LobbyScene
             return;
         }
         p.Account.Characters.RemoveAt(slot);
+        if (p.World.Contrary) p.Send(Packets.CharacterList(p.Account));
         p.Send(Packet.Op(0x1D));
-        p.Send(Packets.CharacterList(p.Account));
+        if (!p.World.Contrary && !p.World.Terse) p.Send(Packets.CharacterList(p.Account));
     }
 
     private static void Select(Player p, PacketReader r)

@@ -39,7 +39,11 @@ public static class MallScene
         on.Packet("D0:008A", (p, r) => SendList(p, 0x00D6, Products.Keys));
         on.Packet("D0:008D", (p, r) => SendList(p, 0x00DC, Accounts.GetOrCreateValue(p.Me).Recent));
         on.Packet("D0:008B", SendDetails);
-        on.Packet("D0:008C", (p, r) => p.Send(Packet.ServerEx(0x00D8).D(Buy(p.Me, r.ReadD(), r.ReadD()))));
+        on.Packet("D0:008C", (p, r) =>
+        {
+            p.Send(Packet.ServerEx(0x00D8).D(Buy(p.Me, r.ReadD(), r.ReadD())));
+            if (p.World.Contrary) SendList(p, 0x00D6, Products.Keys);
+        });
         on.Command("mall-lists", (p, text) => SendExchangeLists(p));
     }
 

@@ -89,7 +89,7 @@ public sealed class ManorScene
         foreach (var (seed, count) in r.ReadLines())
         {
             if (Array.Find(fields, f => f.Seed == seed) is not { } field || count < 1 || count > field.SeedsLeft) p.Refuse("没有那么多种子。");
-            else if (!p.Me.Pay(field.Sale.Price * count)) p.Tell(Message.NoMoney);
+            else if (!p.Me.Pay(field.Sale.Price * count)) p.Refuse(Message.NoMoney);
             else
             {
                 field.SeedsLeft -= count;

@@ -26,7 +26,7 @@ public static class ShopScene
         [1017] = [.. Wares.Of(Grade.None, ItemKind.PetFood, ItemKind.PetWhistle, ItemKind.PetGear)],
     };
 
-    /// <summary>What each character has sold lately.</summary>
+    /// <summary>What each character has sold lately. Its number is the object id: it must hold until the next list, which may not follow.</summary>
     private static readonly ConditionalWeakTable<Character, List<(Item Item, long Price)>> Sold = [];
 
     public static void Register(SceneTable on)
@@ -49,7 +49,7 @@ public static class ShopScene
         var sold = Sold.GetOrCreateValue(p.Me);
         p.Send(Packet.ServerEx(0x00B7).D(1)
             .H(own.Length).Each(own, (w, item) => w.Item(item).Q(HisPrice(item)))
-            .H(sold.Count).Each(sold.Index(), (w, row) => w.Item(row.Item.Item).D(row.Index).Q(row.Item.Price)));
+            .H(sold.Count).Each(sold, (w, row) => w.Item(row.Item).D(row.Item.ObjectId).Q(row.Price)));
     }
 
     public static long HisPrice(Item item) => item.Kind.Price / 2;
@@ -61,7 +61,7 @@ public static class ShopScene
         var lines = r.ReadLines();
         if (!Goods.TryGetValue(list, out var goods) || lines.Exists(l => l.Count is < 1 or > MostAtOnce || goods.All(kind => kind.Id != l.Id))) return;
         if (p.Me.Pay(lines.Sum(l => Catalog.Item(l.Id).Price * l.Count))) lines.ForEach(l => p.Receive(l.Id, l.Count));
-        else p.Tell(Message.NoMoney);
+        else p.Refuse(Message.NoMoney);
         if (!p.World.Terse) Show(p, list);
     }
 
@@ -87,15 +87,14 @@ public static class ShopScene
     {
         var list = r.ReadD();
         var sold = Sold.GetOrCreateValue(p.Me);
-        var indexes = new List<int>();
-        r.ReadList(indexes, r.ReadD(), 4, r => r.ReadD());
-        foreach (var index in indexes.Distinct().Where(i => i >= 0 && i < sold.Count).OrderDescending().ToArray())
+        r.ReadList(r.ReadD(), 4, r =>
         {
-            var (item, price) = sold[index];
-            if (!p.Me.Pay(price)) continue;
-            sold.RemoveAt(index);
-            p.Me.Put(item);
-        }
+            var index = r.ReadD();
+            var row = sold.Find(row => row.Item.ObjectId == index);
+            if (row.Item is null || !p.Me.Pay(row.Price)) return;
+            sold.Remove(row);
+            p.Me.Put(row.Item);
+        });
         if (!p.World.Terse) Show(p, list);
     }
 }

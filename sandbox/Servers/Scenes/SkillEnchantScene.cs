@@ -63,9 +63,9 @@ public static class SkillEnchantScene
     {
         var (sp, money, chance, books) = Terms(way, level);
         var now = p.Me.Skills.GetValueOrDefault(id);
-        if (way == Back ? now <= 100 : !Goals(p, id).Contains(level)) p.Tell(Message.NotNow);
-        else if (p.Me.Sp < sp) p.Tell(Message.NoSp);
-        else if (!p.Me.TakeAll([(Catalog.Money, money), (Book, books)])) p.Tell(Message.NoMaterials);
+        if (way == Back ? now <= 100 : !Goals(p, id).Contains(level)) p.Refuse(Message.NotNow);
+        else if (p.Me.Sp < sp) p.Refuse(Message.NoSp);
+        else if (!p.Me.TakeAll([(Catalog.Money, money), (Book, books)])) p.Refuse(Message.NoMaterials);
         else
         {
             var (skill, success) = (Skills.Get(id), p.World.Random.Next(100) < chance);

@@ -8,7 +8,7 @@ namespace Zq.Sandbox.Servers;
 public static class TalkScene
 {
     private const int NearBy = 0, Whisper = 2;
-    private const int ChatterMs = 45_000;
+    private const int ChatterMs = 45_000, ConfirmMs = 300;
 
     /// <summary>Rows of <see cref="NpcLines"/> that anybody may say.</summary>
     private static readonly int[] SmallTalk = [2, 4, 5, 6, 8, 12, 14, 15];
@@ -123,14 +123,27 @@ public static class TalkScene
         else Target(p, target);
     }
 
-    /// <summary>B9  D target, H levels above it, D 0; 23  D who, D target, D x 3, D 0</summary>
+    /// <summary>
+    /// B9  D target, H levels above it, D 0; 23  D who, D target, D x 3, D 0. A contrary server lets the old one go first, is done with
+    /// the request (1F), and confirms the new one later.
+    /// </summary>
     public static void Target(Player p, Creature target)
     {
+        if (p.World.Contrary)
+        {
+            if (p.Me.TargetId != 0) p.Send(Untargeted(p.Me));
+            p.Send(Packet.Op(0x1F));
+            p.World.After(ConfirmMs, () => { if (p.Selected?.TargetId == target.ObjectId) Confirm(); });
+        }
+        else Confirm();
         var id = p.Me.TargetId = target.ObjectId;
-        p.Send(Packet.Op(0xB9).D(id).H(target is NpcCreature { IsMonster: true } ? p.Me.Level - target.Level : 0).D(0));
         p.Send(Packets.Status(target));
         p.World.Broadcast(p.Me, Packet.Op(0x23).D(p.Me.ObjectId).D(id).D((int)p.Me.X).D((int)p.Me.Y).D(p.Me.Z).D(0));
+
+        void Confirm() => p.Send(Packet.Op(0xB9).D(target.ObjectId).H(target is NpcCreature { IsMonster: true } ? p.Me.Level - target.Level : 0).D(0));
     }
+
+    private static PacketWriter Untargeted(Character who) => Packet.Op(0x24).D(who.ObjectId).D((int)who.X).D((int)who.Y).D(who.Z).D(0);
 
     private static void Meet(Player p, Creature target)
     {
@@ -161,7 +174,7 @@ public static class TalkScene
     {
         p.Me.TargetId = 0;
         p.Me.Enemy = null;
-        p.World.Broadcast(p.Me, Packet.Op(0x24).D(p.Me.ObjectId).D((int)p.Me.X).D((int)p.Me.Y).D(p.Me.Z).D(0));
+        p.World.Broadcast(p.Me, Untargeted(p.Me));
     }
 
     /// <summary>19  D NPC, S html, D item</summary>

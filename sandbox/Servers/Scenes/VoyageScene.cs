@@ -8,7 +8,7 @@ namespace Zq.Sandbox.Servers;
 public sealed class VoyageScene
 {
     private const int Captain = 1031, FerryTicket = 1040, AirTicket = 1041;
-    private const int TimetableMs = 120_000, Hovering = 450, Cruising = 1500, AirshipDeck = 102;
+    private const int TimetableMs = 120_000, ReportMs = 2000, Hovering = 450, Cruising = 1500, AirshipDeck = 102;
 
     /// <summary>From the head of the pier back to it.</summary>
     public static readonly Vector2[] Round =
@@ -28,6 +28,7 @@ public sealed class VoyageScene
         {
             on.Entering(ship.Introduce);
             on.Every(Servers.World.StepMs, ship.Step);
+            on.Every(ReportMs, ship.Report);
         }
         on.Every(TimetableMs, scene.CastOff);
         on.Command("ferry", scene.TakeFerry);

@@ -64,7 +64,7 @@ public static class PacketRegistry
         s.Bind("20", ServerClose);
 
         // Objects
-        s.Bind("A2", StoreMsg.Handle);
+        s.Bind("A2", StoreMsg.Handle, unasked: true);
 
         // Trade
         s.Bind("A1", PrivateStoreListSell.Handle);
@@ -86,9 +86,9 @@ public static class PacketRegistry
         s.Bind("43", Ignore);
 
         // Objects
-        s.Bind("BF", StoreMsg.Handle);
-        s.Bind("E1", StoreMsg.Handle);
-        s.Bind("FE:0080", StoreMsg.Handle);
+        s.Bind("BF", StoreMsg.Handle, unasked: true);
+        s.Bind("E1", StoreMsg.Handle, unasked: true);
+        s.Bind("FE:0080", StoreMsg.Handle, unasked: true);
 
         // Items
         s.Bind("FE:000C", ExAutoSoulShot.Handle);
@@ -99,34 +99,34 @@ public static class PacketRegistry
         s.Bind("A6", NpcHtml.Tutorial);
 
         // Objects
-        s.Bind("32", UserInfo.Handle);
-        s.Bind("31", CharInfo.Handle);
-        s.Bind("0C", NpcInfo.Handle);
-        s.Bind("08", DeleteObject.Handle);
+        s.Bind("32", UserInfo.Handle, unasked: true);
+        s.Bind("31", CharInfo.Handle, unasked: true);
+        s.Bind("0C", NpcInfo.Handle, unasked: true);
+        s.Bind("08", DeleteObject.Handle, unasked: true);
 
         // Movement
-        s.Bind("2F", MoveToLocation.Handle);
-        s.Bind("47", StopMove.Handle);
-        s.Bind("79", ValidateLocation.Handle);
-        s.Bind("72", MoveToPawn.Handle);
-        s.Bind("28", ChangeMoveType.Handle);
+        s.Bind("2F", MoveToLocation.Handle, unasked: true);
+        s.Bind("47", StopMove.Handle, unasked: true);
+        s.Bind("79", ValidateLocation.Handle, unasked: true);
+        s.Bind("72", MoveToPawn.Handle, unasked: true);
+        s.Bind("28", ChangeMoveType.Handle, unasked: true);
         s.Bind("22", TeleportToLocation.Handle);
 
         // Status
-        s.Bind("18", StatusUpdate.Handle);
-        s.Bind("29", ChangeWaitType.Handle);
+        s.Bind("18", StatusUpdate.Handle, unasked: true);
+        s.Bind("29", ChangeWaitType.Handle, unasked: true);
 
         // Target
         s.Bind("B9", MyTargetSelected.Handle);
-        s.Bind("23", TargetSelected.Handle);
-        s.Bind("24", TargetUnselected.Handle);
+        s.Bind("23", TargetSelected.Handle, unasked: true);
+        s.Bind("24", TargetUnselected.Handle, unasked: true);
 
         // Combat
-        s.Bind("33", Attack.Handle);
-        s.Bind("25", AutoAttackStart.Handle);
-        s.Bind("26", AutoAttackStop.Handle);
-        s.Bind("00", Die.Handle);
-        s.Bind("01", Revive.Handle);
+        s.Bind("33", Attack.Handle, unasked: true);
+        s.Bind("25", AutoAttackStart.Handle, unasked: true);
+        s.Bind("26", AutoAttackStop.Handle, unasked: true);
+        s.Bind("00", Die.Handle, unasked: true);
+        s.Bind("01", Revive.Handle, unasked: true);
         s.Bind("1F", ActionFail.Handle);
 
         // Items
@@ -136,7 +136,7 @@ public static class PacketRegistry
         // Skills
         s.Bind("5F", SkillList.Handle);
         s.Bind("C7", SkillCoolTime.Handle);
-        s.Bind("48", MagicSkillUse.Handle);
+        s.Bind("48", MagicSkillUse.Handle, unasked: true);
         s.Bind("FE:002A", ExEnchantSkillInfo.Handle, s.Skills.Enchant.Page);
         s.Bind("FE:005E", ExEnchantSkillInfoDetail.Handle);
         s.Bind("FE:00A7", ExEnchantSkillResult.Handle);
@@ -148,19 +148,19 @@ public static class PacketRegistry
 
         // Chat
         s.Bind("62", SystemMessage.Handle);
-        s.Bind("4A", CreatureSay.Handle);
+        s.Bind("4A", CreatureSay.Handle, unasked: true);
 
         // Party
         s.Bind("4E", PartyPackets.All);
         s.Bind("4F", PartyPackets.Add);
         s.Bind("50", PartyPackets.DeleteAll);
         s.Bind("51", PartyPackets.Delete);
-        s.Bind("52", PartyPackets.Update);
+        s.Bind("52", PartyPackets.Update, unasked: true);
         s.Bind("39", PartyPackets.Ask);
 
         // Pets
-        s.Bind("B2", PetPackets.Info);
-        s.Bind("B6", PetPackets.Status);
+        s.Bind("B2", PetPackets.Info, unasked: true);
+        s.Bind("B6", PetPackets.Status, unasked: true);
         s.Bind("B7", PetPackets.Delete);
         s.Bind("B1", PetPackets.Show);
 
@@ -172,7 +172,7 @@ public static class PacketRegistry
 
         // Clan
         s.Bind("5A", ClanPackets.All);
-        s.Bind("5B", ClanPackets.Update);
+        s.Bind("5B", ClanPackets.Update, unasked: true);
         s.Bind("5C", ClanPackets.Add);
         s.Bind("5D", ClanPackets.Delete);
         s.Bind("88", ClanPackets.DeleteAll);
@@ -186,18 +186,18 @@ public static class PacketRegistry
         s.Bind("2A", ClanPackets.ManagePower);
 
         // Map
-        s.Bind("F2", MapPackets.Time);
+        s.Bind("F2", MapPackets.Time, unasked: true);
         s.Bind("73", MapPackets.Ssq);
-        s.Bind("BA", MapPackets.PartyPos);
+        s.Bind("BA", MapPackets.PartyPos, unasked: true);
 
         // Prompts
         s.Bind("F3", ConfirmDlg.Handle);
-        s.Bind("6B", SetupGauge.Handle);
+        s.Bind("6B", SetupGauge.Handle, unasked: true);
         s.Bind("FE:0039", ExShowScreenMessage.Handle);
         s.Bind("FE:008E", UiTimerState.Handle);
 
         // Chat
-        s.Bind("30", NpcSay.Handle);
+        s.Bind("30", NpcSay.Handle, unasked: true);
 
         // Items
         s.Bind("7C", ChooseInventoryItem.Handle);
@@ -206,7 +206,7 @@ public static class PacketRegistry
         s.Bind("FE:0082", ExPutEnchantSupportItemResult.Handle);
 
         // Status
-        s.Bind("F9", EtcStatusUpdate.Handle);
+        s.Bind("F9", EtcStatusUpdate.Handle, unasked: true);
 
         // Henna
         s.Bind("EE", HennaEquipList.Handle);
@@ -222,18 +222,18 @@ public static class PacketRegistry
         // Friends
         s.Bind("75", FriendPackets.All);
         s.Bind("58", FriendPackets.AllExt);
-        s.Bind("76", FriendPackets.One);
-        s.Bind("77", FriendPackets.Status);
-        s.Bind("78", FriendPackets.Say);
+        s.Bind("76", FriendPackets.One, unasked: true);
+        s.Bind("77", FriendPackets.Status, unasked: true);
+        s.Bind("78", FriendPackets.Say, unasked: true);
         s.Bind("83", FriendPackets.Ask);
 
         // Macros
         s.Bind("E8", SendMacroList.Handle);
 
         // Items
-        s.Bind("05", GroundItemPackets.Spawn);
-        s.Bind("16", GroundItemPackets.Drop);
-        s.Bind("17", GroundItemPackets.Get);
+        s.Bind("05", GroundItemPackets.Spawn, unasked: true);
+        s.Bind("16", GroundItemPackets.Drop, unasked: true);
+        s.Bind("17", GroundItemPackets.Get, unasked: true);
 
         // Recipe
         s.Bind("DE", RecipeShopPackets.Manage);
@@ -247,14 +247,14 @@ public static class PacketRegistry
         s.Bind("FE:00AD", MailPackets.SentOne, s.Mail.Reading);
         s.Bind("FE:00B2", MailPackets.Attachable);
         s.Bind("FE:00B3", MailPackets.ChangeState);
-        s.Bind("FE:00A9", MailPackets.Arrived);
-        s.Bind("FE:002E", MailPackets.Arrived);
+        s.Bind("FE:00A9", MailPackets.Arrived, unasked: true);
+        s.Bind("FE:002E", MailPackets.Arrived, unasked: true);
         s.Bind("FE:00B4", MailPackets.SentOk);
 
         // Social
-        s.Bind("27", SocialPackets.Action);
+        s.Bind("27", SocialPackets.Action, unasked: true);
         s.Bind("FE:00BB", SocialPackets.AskCouple);
-        s.Bind("FE:00C1", SocialPackets.Rotation);
+        s.Bind("FE:00C1", SocialPackets.Rotation, unasked: true);
         s.Bind("FE:004C", SocialPackets.AskDuel);
         s.Bind("BB", SocialPackets.AskAlly);
 
@@ -275,7 +275,7 @@ public static class PacketRegistry
 
         // WorldInfo
         s.Bind("FE:0046", WorldInfoPackets.CursedList);
-        s.Bind("FE:0047", WorldInfoPackets.CursedLocation);
+        s.Bind("FE:0047", WorldInfoPackets.CursedLocation, unasked: true);
         s.Bind("FE:0092", WorldInfoPackets.Dominion);
 
         // Mall
@@ -314,7 +314,7 @@ public static class PacketRegistry
         s.Bind("FE:004E", DuelPackets.Start);
         s.Bind("FE:004F", DuelPackets.End);
         s.Bind("FE:0050", DuelPackets.UserInfo);
-        s.Bind("8C", RideFishPackets.Ride);
+        s.Bind("8C", RideFishPackets.Ride, unasked: true);
         s.Bind("FE:001E", RideFishPackets.Start);
         s.Bind("FE:0027", RideFishPackets.Combat);
         s.Bind("FE:0028", RideFishPackets.Regen);
@@ -361,12 +361,12 @@ public static class PacketRegistry
         s.Bind("EF", ManorPackets.SellListProcure);
 
         // Events
-        s.Bind("9E", WorldEventPackets.PlaySound);
+        s.Bind("9E", WorldEventPackets.PlaySound, unasked: true);
         s.Bind("D3", WorldEventPackets.Earthquake);
         s.Bind("D6", WorldEventPackets.SpecialCamera);
         s.Bind("FE:0099", WorldEventPackets.StartScene); // ScreenPackets.Movie takes its place
         s.Bind("D7", WorldEventPackets.NormalCamera);
-        s.Bind("DA", WorldEventPackets.Dice);
+        s.Bind("DA", WorldEventPackets.Dice, unasked: true);
         s.Bind("F1", WorldEventPackets.Radar);
         s.Bind("FE:0041", WorldEventPackets.RedSky);
         s.Bind("12", WorldEventPackets.SunRise);
@@ -394,11 +394,12 @@ public static class PacketRegistry
     }
 
     /// <param name="topic">What the packet answers about: its id stands so many bytes from the start. One that was left isn't decoded.</param>
-    internal static void Bind(this GameSession s, string key, PacketDecoder decode, Topic? topic = null, int idAt = 0)
+    /// <param name="unasked">It tells of walks, fights, how people look and fare, chat, ships or sounds, and so answers nothing.</param>
+    internal static void Bind(this GameSession s, string key, PacketDecoder decode, Topic? topic = null, int idAt = 0, bool unasked = false)
     {
         void Handle(PacketReader r)
         {
-            foreach (var deed in s.Deeds) deed.Hear(key, r);
+            foreach (var deed in s.Deeds) deed.Hear(key, r, unasked);
             if (topic != null && topic.HasLeft(r, idAt)) return;
             decode(r, s);
         }

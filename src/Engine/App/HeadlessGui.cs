@@ -49,6 +49,8 @@ public sealed class HeadlessGui : IFrameStages, IDisposable
     public IReadOnlyList<Drawn> Drawn => _list.Items;
     public string Clipboard { get => _text.GetClipboard(); set => _text.SetClipboard(value); }
 
+    public bool InputMethodKeepsItsKeys { set => _text.KeepsItsKeys = value; }
+
     /// <summary>Where the input method would show its candidates; null while it is off.</summary>
     public Rect? CaretBox => _text.Active ? _text.CaretBox : null;
 
@@ -126,14 +128,31 @@ public sealed class HeadlessGui : IFrameStages, IDisposable
     /// <param name="notches">Above 0 towards the user: down.</param>
     public void Wheel(float notches) => Send(new InputEvent(InputKind.Wheel) { Pointer = Pointer, Delta = new Vector2(0, notches) });
 
-    public void Type(string text) => Send(new InputEvent(InputKind.Text) { Text = text });
+    /// <summary>By key, and what no key has by an input method: that is at work only while a box wants text.</summary>
+    public void Type(string text)
+    {
+        foreach (var letter in text)
+            if (char.IsAscii(letter)) Strike(char.IsAsciiDigit(letter) ? Key.D0 + (byte)(letter - '0') : Key.None, $"{letter}");
+            else if (_text.BringsText) Send(new InputEvent(InputKind.Text) { Text = $"{letter}" });
+    }
 
     public void KeyPress(Key key, Modifiers modifiers = Modifiers.None)
     {
         _modifiers = modifiers;
-        Send(new InputEvent(InputKind.KeyDown) { Key = key });
-        Send(new InputEvent(InputKind.KeyUp) { Key = key });
+        Strike(key, modifiers != Modifiers.None ? null : key switch
+        {
+            >= Key.A and <= Key.Z => $"{(char)('a' + (key - Key.A))}",
+            >= Key.D0 and <= Key.D9 => $"{key - Key.D0}",
+            _ => null,
+        });
         _modifiers = Modifiers.None;
+    }
+
+    private void Strike(Key key, string? letter)
+    {
+        Send(new InputEvent(InputKind.KeyDown) { Key = key, Text = _text.BringsText ? null : letter });
+        if (_text.BringsText && letter != null) Send(new InputEvent(InputKind.Text) { Text = letter });
+        Send(new InputEvent(InputKind.KeyUp) { Key = key });
     }
 
     /// <summary>What the input method shows; an empty text ends it, and <see cref="Type"/> then brings the result.</summary>

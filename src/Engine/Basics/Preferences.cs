@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text;
 using System.Text.Json;
 
@@ -15,8 +16,11 @@ public sealed class Preferences
     };
 
     private readonly string _path;
-    private readonly HashSet<string> _changed = [];
-    private SortedDictionary<string, JsonElement> _values = new(StringComparer.Ordinal);
+    private readonly Lock _writing = new();
+
+    /// <summary>What isn't on the disk yet, over what is.</summary>
+    private readonly ConcurrentDictionary<string, JsonElement> _changed = [];
+    private volatile SortedDictionary<string, JsonElement> _values = new(StringComparer.Ordinal);
 
     public Preferences(string path)
     {
@@ -32,31 +36,30 @@ public sealed class Preferences
     }
 
     public int GetInt(string key, int otherwise = 0) =>
-        _values.TryGetValue(key, out var v) && v.ValueKind == JsonValueKind.Number && v.TryGetInt32(out var n) ? n : otherwise;
+        Find(key) is { ValueKind: JsonValueKind.Number } v && v.TryGetInt32(out var n) ? n : otherwise;
 
     public string GetText(string key, string otherwise = "") =>
-        _values.TryGetValue(key, out var v) && v.ValueKind == JsonValueKind.String ? v.GetString()! : otherwise;
+        Find(key) is { ValueKind: JsonValueKind.String } v ? v.GetString()! : otherwise;
 
-    public void Set(string key, int value) => Put(key, JsonSerializer.SerializeToElement(value));
-    public void Set(string key, string value) => Put(key, JsonSerializer.SerializeToElement(value));
+    public void Set(string key, int value) => _changed[key] = JsonSerializer.SerializeToElement(value);
+    public void Set(string key, string value) => _changed[key] = JsonSerializer.SerializeToElement(value);
 
-    private void Put(string key, JsonElement value)
-    {
-        _values[key] = value;
-        _changed.Add(key);
-    }
+    private JsonElement Find(string key) => _changed.TryGetValue(key, out var v) || _values.TryGetValue(key, out v) ? v : default;
 
+    /// <summary>Waits for the disk, which may take seconds: while the program runs, on a worker.</summary>
     public void Flush()
     {
-        if (_changed.Count == 0) return;
+        using var turn = _writing.EnterScope();
+        var changed = _changed.ToArray();
+        if (changed.Length == 0) return;
         try
         {
             // A second game in the same folder may have written other values meanwhile.
             var there = Read();
-            foreach (var key in _changed) there[key] = _values[key];
+            foreach (var (key, value) in changed) there[key] = value;
+            SafeFile.Write(_path, Encoding.UTF8.GetBytes(JsonSerializer.Serialize(there, Format)));
             _values = there;
-            SafeFile.Write(_path, Encoding.UTF8.GetBytes(JsonSerializer.Serialize(_values, Format)));
-            _changed.Clear();
+            foreach (var written in changed) _changed.TryRemove(written);   // unless it has changed again
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

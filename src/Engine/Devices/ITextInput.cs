@@ -9,6 +9,9 @@ public interface ITextInput
     /// </summary>
     void Start(Rect caretBox, bool plain);
 
+    /// <summary>What steers the input method is never told; else the key that has ended a composition may follow its text.</summary>
+    bool KeepsItsKeys { get; }
+
     /// <summary>Typing ends, and so does what the input method was composing.</summary>
     void Stop();
     string GetClipboard();
@@ -21,10 +24,14 @@ internal sealed class NoTextInput : ITextInput
     private string _clipboard = "";
 
     public bool Active { get; private set; }
-    public Rect CaretBox { get; private set; }
 
-    public void Start(Rect caretBox, bool plain) => (Active, CaretBox) = (true, caretBox);
-    public void Stop() => Active = false;
+    /// <summary>Keys are followed by their text.</summary>
+    public bool BringsText { get; private set; }
+    public Rect CaretBox { get; private set; }
+    public bool KeepsItsKeys { get; set; }
+
+    public void Start(Rect caretBox, bool plain) => (Active, BringsText, CaretBox) = (true, !plain, caretBox);
+    public void Stop() => Active = BringsText = false;
     public string GetClipboard() => _clipboard;
     public void SetClipboard(string text) => _clipboard = text;
 }

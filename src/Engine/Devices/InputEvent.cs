@@ -29,7 +29,10 @@ public readonly record struct InputEvent(InputKind Kind)
     public bool Repeat { get; init; }
     public Modifiers Modifiers { get; init; }
 
-    /// <summary>Typed text, or what the input method is composing (empty: nothing any more).</summary>
+    /// <summary>
+    /// Typed text, or what the input method is composing (empty: nothing any more). A key has its own letter here while the
+    /// system sends no text for it.
+    /// </summary>
     public string? Text { get; init; }
 
     /// <summary>Caret inside the composition.</summary>

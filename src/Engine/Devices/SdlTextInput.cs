@@ -6,14 +6,17 @@ namespace Zq.Engine.Devices;
 
 /// <summary>
 /// The window's input method and clipboard. For digits and passwords the input method is off: Windows can be told so,
-/// elsewhere the letters are read from the keys themselves.
+/// elsewhere the letters are read from the keys themselves. So are those of keys struck before text input has begun.
 /// </summary>
 internal sealed unsafe partial class SdlTextInput(SDL_Window* window) : ITextInput
 {
     private const int LongestWaitMs = 10;
 
     private readonly bool _x11 = SDL_GetCurrentVideoDriver() == "x11";
-    private bool _started, _fromKeys, _stopping;
+    private bool _started, _stopping;
+    private bool _textFollows;  // the key that is taken out of the queue
+
+    public bool KeepsItsKeys => _x11;
 
     public void Start(Rect caretBox, bool plain)
     {
@@ -26,15 +29,15 @@ internal sealed unsafe partial class SdlTextInput(SDL_Window* window) : ITextInp
         if (_started) return;
         if (_stopping) StopNow();
         _started = true;
-        _fromKeys = plain && !OperatingSystem.IsWindows();
-        if (_fromKeys) return;
+        if (plain && !OperatingSystem.IsWindows()) return;
         SDL_StartTextInput(window);
+        Mark(textFollows: true);
         if (plain) ImmAssociateContext(SDL_GetPointerProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_WIN32_HWND_POINTER, 0), 0);
     }
 
     public void Stop()
     {
-        _started = _fromKeys = false;
+        _started = false;
         _stopping = SDL_TextInputActive(window);
         if (!_x11) StopNow();
     }
@@ -73,8 +76,19 @@ internal sealed unsafe partial class SdlTextInput(SDL_Window* window) : ITextInp
     private void StopNow()
     {
         SDL_StopTextInput(window);
+        Mark(textFollows: false);
         _stopping = false;
     }
+
+    /// <summary>Keys that wait in the queue were struck under the old rule: a mark behind them says from where on the new one holds.</summary>
+    private static void Mark(bool textFollows)
+    {
+        var mark = new SDL_Event { user = new SDL_UserEvent { type = (uint)SDL_EventType.SDL_EVENT_USER, code = textFollows ? 1 : 0 } };
+        SDL_PushEvent(&mark);
+    }
+
+    /// <summary>Such a mark comes out of the queue.</summary>
+    public void Pass(in SDL_UserEvent mark) => _textFollows = mark.code != 0;
 
     private static bool AnyKeyDown()
     {
@@ -86,13 +100,14 @@ internal sealed unsafe partial class SdlTextInput(SDL_Window* window) : ITextInp
     public string GetClipboard() => SDL_GetClipboardText() ?? "";
     public void SetClipboard(string text) => SDL_SetClipboardText(text);
 
-    /// <summary>What the key types while no input method is on; null for keys without a character.</summary>
-    public string? Typed(in SDL_KeyboardEvent e)
+    /// <summary>What the key types, when no text event will say so; null for keys without a character.</summary>
+    public string? Letter(in SDL_KeyboardEvent e)
     {
         const SDL_Keymod shortcut = SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI | SDL_Keymod.SDL_KMOD_LALT;
-        if (!_fromKeys || (e.mod & shortcut) != 0) return null;
-        if (SdlKeys.Of(e.scancode) is >= Key.Pad0 and <= Key.Pad9 and var digit)
-            return (e.mod & SDL_Keymod.SDL_KMOD_NUM) != 0 ? ((int)(digit - Key.Pad0)).ToString() : null;
+        if (_textFollows || (e.mod & shortcut) != 0) return null;
+        var key = SdlKeys.Of(e.scancode);
+        if (key is >= Key.Pad0 and <= Key.Pad9) return (e.mod & SDL_Keymod.SDL_KMOD_NUM) != 0 ? $"{key - Key.Pad0}" : null;
+        if (key is >= Key.PadPlus and <= Key.PadDivide) return $"{"+-*/"[key - Key.PadPlus]}";
         var code = (uint)SDL_GetKeyFromScancode(e.scancode, e.mod & ~SDL_Keymod.SDL_KMOD_CAPS, false);
         if (code is < ' ' or >= 0xD800 or 0x7F) return null;
         var letter = (char)code;

@@ -33,6 +33,7 @@ public sealed unsafe partial class SdlWindow : IWindow
         _window = SDL_CreateWindow(title, width, height, flags);
         if (_window == null) throw new NoWindowException($"no window: {SDL_GetError()}");
         _missed = new SdlMissedReleases(_window);
+        SdlButtonEcho.Drop();
         _context = SDL_GL_CreateContext(_window);
         if (_context == null) throw new NoWindowException($"no OpenGL 3.3: {SDL_GetError()}");
         WaitsForDisplay = SDL_GL_SetSwapInterval(vsync ? 1 : 0) && vsync;
@@ -110,7 +111,6 @@ public sealed unsafe partial class SdlWindow : IWindow
         {
             if (e.Type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP && _missed.LacksPress(e.button.button)) AddPress(into, e.button);
             if (Translate(e) is { } translated) into.Add(translated);
-            if (e.Type == SDL_EventType.SDL_EVENT_KEY_DOWN && TextInput.Typed(e.key) is { } text) into.Add(new InputEvent(InputKind.Text) { Text = text });
             // It may open or close a text box, which decides what the next keys mean: they wait for the next frame.
             if (into is [.., { Kind: InputKind.KeyDown, Key: Key.Return or Key.PadEnter or Key.Escape, Repeat: false }]) break;
         }
@@ -150,12 +150,15 @@ public sealed unsafe partial class SdlWindow : IWindow
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP: return Button(InputKind.Release, e.button);
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 return Pointer(InputKind.Wheel, e.wheel.mouse_x, e.wheel.mouse_y) with { Delta = new Vector2(e.wheel.x, -e.wheel.y) };
-            case SDL_EventType.SDL_EVENT_KEY_DOWN: return KeyEvent(InputKind.KeyDown, e.key);
+            case SDL_EventType.SDL_EVENT_KEY_DOWN: return KeyEvent(InputKind.KeyDown, e.key) with { Text = TextInput.Letter(e.key) };
             case SDL_EventType.SDL_EVENT_KEY_UP: return KeyEvent(InputKind.KeyUp, e.key);
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 return new InputEvent(InputKind.Text) { Text = Marshal.PtrToStringUTF8((nint)e.text.text) ?? "" };
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
                 return new InputEvent(InputKind.Composition) { Text = Marshal.PtrToStringUTF8((nint)e.edit.text) ?? "", Caret = Math.Max(0, e.edit.start) };
+            case SDL_EventType.SDL_EVENT_USER:
+                TextInput.Pass(e.user);
+                return null;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN: return Finger(InputKind.TouchDown, e.tfinger);
             case SDL_EventType.SDL_EVENT_FINGER_MOTION: return Finger(InputKind.TouchMove, e.tfinger);
             case SDL_EventType.SDL_EVENT_FINGER_UP:

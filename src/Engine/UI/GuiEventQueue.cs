@@ -36,9 +36,10 @@ internal sealed class GuiEventQueue(TextEditor editor)
             case InputKind.Press: Press(input); break;
             case InputKind.Release: Release(input); break;
             case InputKind.Wheel: Add(At(input, GuiEventKind.ScrollWheel)); break;
-            case InputKind.KeyDown: Add(Keyed(input, GuiEventKind.KeyDown)); break;
+            // A key that was already held when the box came goes on being a hotkey.
+            case InputKind.KeyDown when input.Text == null || input.Repeat && Input.IsHotkey(input.Key): Add(Keyed(input, GuiEventKind.KeyDown)); break;
             case InputKind.KeyUp: Add(Keyed(input, GuiEventKind.KeyUp)); break;
-            case InputKind.Text: Typed(input); break;
+            case InputKind.KeyDown or InputKind.Text: Typed(input); break;
             case InputKind.Composition: Add(new Entry(GuiEventKind.Ignore, input, _pressId)); break;
             case InputKind.FocusLost: _held = false; break;
         }
@@ -80,7 +81,7 @@ internal sealed class GuiEventQueue(TextEditor editor)
         {
             // Typed text ends a composition too: not every system says so itself.
             editor.Compose(steers ? entry.Input.Text ?? "" : "", entry.Input.Caret);
-            _compositionEnded |= composing && editor.Composition == "";
+            _compositionEnded |= composing && editor.Composition == "" && editor.HearsItsEnd;
             return steers;
         }
         if (entry.Kind != GuiEventKind.KeyDown || entry.Char != 0) return false;
@@ -173,7 +174,7 @@ internal sealed class GuiEventQueue(TextEditor editor)
         /// <summary>Of a press: seconds since the one before.</summary>
         public double Pause { get; init; }
 
-        /// <summary>One unit of the typed text.</summary>
+        /// <summary>One unit of the typed text, or the letter of a key that sends none.</summary>
         public char Char { get; init; }
     }
 }

@@ -29,6 +29,9 @@ internal sealed class TextEditor(ITextInput input)
     public string? Focus { get; private set; }
     public string Composition => _composition;
 
+    /// <summary>The key that ends a composition may come after it.</summary>
+    public bool HearsItsEnd => !input.KeepsItsKeys;
+
     /// <summary>Keys are for nobody, since the writer still means them for the box that he had.</summary>
     public bool Deaf => Time.RealNow < _deafUntil;
 

@@ -2,12 +2,14 @@ using System.IO.Compression;
 using System.Numerics;
 using System.Text;
 using Zq.Actor.Model;
+using Zq.Actor.Presence;
 using Zq.Data.Common;
 using Zq.Data.Zqtext;
 using Zq.Engine.Basics;
 using Zq.Engine.Devices;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
+using Zq.State.Trade;
 using Zq.World.Render;
 
 using Picture = Zq.Sandbox.World.Craft.Picture;
@@ -245,6 +247,53 @@ public sealed class ModelTests : IDisposable
             if (!line.Contains("ends too early")) return;
             busy.Signal();
             release.Task.Wait();
+        }
+    }
+
+    [Fact]
+    public void The_own_figure_shows_what_a_tailor_lets_it_try_on_until_it_leaves_him()
+    {
+        Wardrobe();
+        _r.Write("Armor/装备模型索引.json", """
+            {"1": {"part": 21, "MFighter": [["top_u"]]}, "2": {"part": 22, "MFighter": [["legs_l"]]}, "3": {"part": 23, "MFighter": [["boots_b"]]},
+             "4": {"part": 8, "MFighter": [["robe"]]}, "5": {"part": 21, "MFighter": [["vest_u"]]}, "6": {"part": 21, "MElf": [["vest_u"]]}}
+            """);
+        _r.Write("Weapons/武器模型索引.json", """{"11": {"type": 1, "handness": 1}, "12": {"type": 0}, "13": {"type": 1, "handness": 2}, "14": {"type": 0}}""");
+        string[] meshes = ["top_u", "legs_l", "boots_b", "robe", "vest_u"];
+        _r.Zip("Armor/MFighter.zip", [.. meshes.Select(mesh => ($"meshes/{mesh}.glb", ActorRig.Model([mesh])))]);
+        var (me, tailor) = (_r.S.World.Me = _r.Player(), _r.S.Preview);
+        (me.PaperdollDisplay[10], me.PaperdollDisplay[11], me.PaperdollDisplay[12]) = (1, 2, 3);
+        (me.PaperdollDisplay[7], me.PaperdollDisplay[8]) = (11, 12);
+        var view = _r.Start(me);
+        int[] own = [.. me.PaperdollDisplay];
+        tailor.Items.AddRange(((int[])[4, 5, 6, 13, 14, 99]).Select(id => new PreviewItem(id, 0, 0, 10)));
+
+        tailor.Open = true;
+        See([], "boots_b legs_l top_u", (11, 12));
+        See([4], "boots_b robe", (11, 12));
+        See([5, 6, 99, 0], "boots_b legs_l vest_u", (11, 12));
+        See([3, 12, 13, 1, 2], "boots_b legs_l top_u", (13, 0));   // a server that names his own things, too
+        See([14], "boots_b legs_l top_u", (11, 14));
+
+        See([13, 4], "boots_b robe", (13, 0));
+        me.PaperdollDisplay[12] = 0;
+        _r.S.World.RaiseChanged(me);   // he takes his boots off meanwhile
+        See([13, 4], "robe", (13, 0));
+        PreviewRequests.Close(_r.S);
+        See([13, 4], "legs_l top_u", (11, 12));
+        own[12] = 0;
+        Assert.Equal(own, me.PaperdollDisplay);
+
+        void See(int[] worn, string clothes, (int, int) hands)
+        {
+            Array.Clear(tailor.Worn);
+            worn.CopyTo(tailor.Worn, 2);
+            tailor.Raise();
+            _r.ReadAll();
+            _r.Run(0.1f);
+            var grafts = view.Lod!.Fine!.Parts.Keys.Where(name => name.StartsWith(ArmorModels.Tag, StringComparison.Ordinal));
+            Assert.Equal(clothes, string.Join(' ', grafts.Select(name => name[ArmorModels.Tag.Length..]).Order(StringComparer.Ordinal)));
+            Assert.Equal(hands, ActorView.HeldBy(me, isMe: true));
         }
     }
 

@@ -83,7 +83,9 @@ public class CommandTests
         game.Press("新增");
         game.Press("储存");
         game.UntilShown("请输入按键宏的名字");
-        game.Fill("名字", " 休息 ", 80, 6);
+        game.Press("取消");
+        game.Press("新增");
+        game.Gui.Type(" 休息 ");
         game.Fill("指令（一行一条，最多 12 行）", "/sit", 20, 40);
         game.Press("储存");
         game.Press("休息");
@@ -103,6 +105,7 @@ public class CommandTests
         void Type(string line)
         {
             game.Gui.KeyPress(Key.Return);
+            game.Frame();
             game.Gui.Type(line);
             game.Gui.KeyPress(Key.Return);
             game.Frame();

@@ -58,14 +58,19 @@ public sealed class ContentUpdaterTests : IDisposable
         updater ??= new ContentUpdater(_server.Address, Data);
         _server.Requests.Clear();
         var run = _routines.Start(updater.Run());
-        for (var i = 0; i < 20_000 && !run.Done; i++)
+        Until(() => run.Done);
+        return updater;
+    }
+
+    private void Until(Func<bool> reached)
+    {
+        for (var i = 0; i < 20_000 && !reached(); i++)
         {
             _skipped += 0.05;
             _routines.Step();
             Thread.Sleep(1);
         }
-        Assert.True(run.Done);
-        return updater;
+        Assert.True(reached());
     }
 
     [Fact]
@@ -130,6 +135,60 @@ public sealed class ContentUpdaterTests : IDisposable
         var updater = Update();
         Assert.Equal((UpdateState.Failed, $"下载失败：{Base}：HTTP 500"), (updater.State, updater.Error));
         Assert.Equal((UpdateState.Ready, ""), (Update(updater).State, updater.Error));
+    }
+
+    /// <summary>The line breaks: each pack has its turn, and those that failed have another one later.</summary>
+    [Fact]
+    public void AnotherPackThatFailsComesInTheNextRound()
+    {
+        const string Last = "声音.zip";
+        Offer((Base, true, [("UI/b.png", [1])]), (Rest, false, [("music/song.ogg", [1])]), (Last, false, [("Sounds/a.ogg", [1])]));
+        _server.Spoil(Rest, Mischief.Error, Mischief.Error);
+        var updater = new ContentUpdater(_server.Address, Data);
+        var run = _routines.Start(updater.Run());
+        Until(() => updater.RestLeft == 1);
+        Assert.Equal((true, $"{Rest}：HTTP 500"), (updater.Background, updater.Error));
+        Until(() => run.Done);
+        Assert.Equal((0, 0), (updater.RestLeft, updater.RestFailed));
+        Assert.Equal([Rest, Last, Rest, Rest], _server.Requests.Skip(2).Select(r => r[..^2]));
+        Assert.True(File.Exists(Installed("music/song.ogg")));
+    }
+
+    [Fact]
+    public void APackThatCanNotBeUnpackedIsKept()
+    {
+        Directory.CreateDirectory(Data);
+        File.WriteAllText(Installed("music"), "in the way of a folder");
+        var updater = new ContentUpdater(_server.Address, Data);
+        var run = _routines.Start(updater.Run());
+        Until(() => updater.Error != "");
+        File.Delete(Installed("music"));
+        Until(() => run.Done);
+        Assert.True(File.Exists(Installed("music/song.ogg")));
+        Assert.Equal(3, _server.Requests.Count);
+    }
+
+    [Fact]
+    public void TwoGamesInOneFolderShareTheirPacks()
+    {
+        ContentUpdater one = new(_server.Address, Data), other = new(_server.Address, Data);
+        var runs = new[] { one, other }.Select(u => _routines.Start(u.Run())).ToArray();
+        Until(() => runs.All(r => r.Done));
+        Assert.Equal((UpdateState.Ready, UpdateState.Ready, 0, 0), (one.State, other.State, one.RestFailed, other.RestFailed));
+
+        // Both know the list before either has brought one of its packs.
+        Offer((Base, true, [("UI/b.png", [2])]), (Rest, false, [("music/song.ogg", [2])]));
+        var packs = one.ParseManifest(File.ReadAllText(Path.Combine(_root, SamplePacks.List)));
+        _server.Requests.Clear();
+        foreach (var (game, pack) in new[] { (one, packs[0]), (other, packs[1]), (one, packs[1]), (other, packs[0]) })
+        {
+            var done = false;
+            _routines.Start(game.Fetch(pack, ok => done = ok));
+            Until(() => done);
+        }
+        Assert.Equal(2, _server.Requests.Count);
+        Update();
+        Assert.Single(_server.Requests);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using Zq.Engine.Devices;
+
 namespace Zq.Client.Tests.Boot;
 
 // A press counts for what the player saw, and a quick hand loses none.
@@ -73,8 +75,6 @@ public sealed partial class DeedTests
     [InlineData("<- EE Q=50000 D=3 D D=4 D=600 Q=10 Q=500 D D=6 D=700 Q=10 Q=700 D, 染料 10 个　费用 700",
         "E4 D=6 D=700 Q=10 Q=700 D=1 Q=50000 6*{D C}", "确定", "E4 D=6 D=700 Q=10 Q=9000 D=1 Q=50000 6*{D C}")]
     [InlineData("<- FE:0074 D=1 D=9131 Q=500, [短弓], ○ 地 150", "FE:0074 D=1 D=9131 Q=500", "确定", "FE:0074 D=1 D=9131 Q=9000")]
-    [InlineData("", "D0 D=44 D D D D=1 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=6 H=0 B24", "交换",
-        "D0 D=44 D D D D=1 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=60 H=0 B24")]
     public void APressIsForWhatWasThereBeforeAndAtItsRelease(string steps, string before, string button, string after)
     {
         foreach (var step in Parts(steps, ", "))
@@ -142,6 +142,34 @@ public sealed partial class DeedTests
             _rig.Game.Skip(0.08f);
         }
         Expect(string.Join(';', "甲乙丙丁戊己".Select(link => $"23 S={link}")), page);
+    }
+
+    /// <summary>In a slow frame the keys come before there is a box. Return only leaves the one that asks how many shall go.</summary>
+    [Fact]
+    public void WhatIsTypedWithThePressIsForTheBoxThatItOpens()
+    {
+        foreach (var step in (string[])["道具", "[药水]"]) Hand.Do(step);
+        _sent.Clear();
+        var gui = _rig.Game.Gui;
+        foreach (var typed in (string[])["5", "7"])
+        {
+            _rig.Game.Skip(1);
+            var button = gui.Find("摧毁")!.Value.Visible.Center;
+            gui.Press(button.X, button.Y);
+            gui.Release();
+            gui.Type(typed);
+            gui.KeyPress(Key.Return);
+            gui.Frame();
+        }
+        Expect("nothing", "Return");
+        Hand.Do("确定");
+        Expect("60 D=9600 Q=7", "确定");
+
+        gui.KeyPress(Key.Return);
+        gui.Type("#ab");
+        gui.KeyPress(Key.Return);
+        gui.Frame();
+        Expect("49 S=ab D=3", "the chat");
     }
 
     [Fact]

@@ -36,11 +36,13 @@ public sealed partial class DeedTests
         [药水], 数量=12, 确定                    -> nothing
         确定                                     -> 40 D=31 D=1 D=600 Q=12 <- 1F
         [长剑], 数量=60, 确定, 确定              -> nothing
-        出售, [铁矿], 数量=7, 确定, 确定         -> 37 D=31 D=1 D=9700 D=700 Q=7
+        出售, [铁矿], 数量=7, 确定, 确定         -> 37 D=31 D=1 D=9700 D=700 Q=7 <- 21 H=1 H=2 铁矿×43
         回购, [短弓], 确定                       -> D0:0075 D=31 D=1 D=6
         [皮甲], 确定                             -> nothing <- FE:00B7 D=1 H=0 H=1 皮甲×1 D=3 Q=70
+        确定, [皮甲], 确定                       -> D0:0075 D=31 D=1 D=3 <- 1F
+        [皮甲], 确定                             -> D0:0075 D=31 D=1 D=3 <- 21 H=1 H=1 皮甲×1
         [皮甲], 确定                             -> D0:0075 D=31 D=1 D=3
-        [皮甲], 取消                             -> nothing
+        取消                                     -> nothing
         <- D0 D=44 D D D D=2 D=7 C B26 H H D=101 D H Q H=0 B24 D=700 H Q=51 H=0 B24 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=6 H=0 B24
         [长剑], 交换                             -> nothing
         [药水], +10, +1, 交换                    -> B0 D=44 D=8 Q=12 H=0 D=0 D=0 B16
@@ -74,7 +76,7 @@ public sealed partial class DeedTests
         <- 70 D=501
         拒绝                                     -> 55 D=0 <- 70 D=501
         同意                                     -> 55 D=1 <- 14 D=501 H=2 长剑×1 药水×300
-        [药水], 数量=12, 放入                    -> 1B D=501 D=9600 Q=12
+        [药水], type 12, 放入                    -> 1B D=501 D=9600 Q=12
         取消                                     -> 1C D=0
         close                                    -> 1C D=0
         确定                                     -> 1C D=1
@@ -95,7 +97,7 @@ public sealed partial class DeedTests
         [皮甲], 试穿                             -> C7 D=0 D=33 D=1 D=330
         关闭                                     -> nothing
         <- FE:0068 C D=17 Q=1000 D=600 长剑×1
-        目前最高价…=1250, 出价                   -> D0:0039 D=17 Q=1250
+        目前最高价…=1250, 出价                   -> D0:0039 D=17 Q=1250; D0:003A D=17
         关闭                                     -> nothing
         <- FE:0086 D=2 D=3 D=71 D=101 Q D S=大牛 D=4 D=72 D=600 Q=30 D S=二丫
         [药水], 数量=12, 领取                    -> D0:0052 D=4 D=72 Q=12
@@ -108,7 +110,7 @@ public sealed partial class DeedTests
 
         # manor
         <- E9 Q=50000 D=3 H=2 大麦×500 Q=7 小麦×500 Q=9
-        小麦, 数量=25, 买                        -> C5 D=3 D=1 D=801 Q=25
+        小麦, type 25, 买                        -> C5 D=3 D=1 D=801 Q=25
         <- FE:002C D=3 D=2 D=9801 D=801 D C D C D D=4 Q=60 Q=9 C Q=90 D=9802 D=802 D C D C D D=5 Q=60 Q=9 C Q=40
         小麦                                     -> D0:0002 D=1 D=9801 D=801 D=4 Q=60 <- FE:002C D=3 D=1 D=9802 D=802 D C D C D D=5 Q=60 Q=9 C Q=40
         关闭                                     -> nothing
@@ -212,10 +214,11 @@ public sealed partial class DeedTests
         写信                                     -> D0:0065
         收件人=小满/货款/请查收, after 附件 0/8… -> D0:0065 <- FE:00B2 D=3 长剑×1 药水×300 铁矿×50
         [长剑], 放入, after [长剑]               -> D0:0065
-        [药水], 药水=40, 放入, [长剑]            -> nothing
+        [药水], type 40, 放入, [长剑]            -> nothing
         after [药水]                             -> D0:0065
         [铁矿], 取消                             -> nothing
-        ☐付款要求, ☑付款要求=5000, 寄出          -> D0:0066 S=小满 D=1 S=货款 S=请查收 D=1 D=9600 Q=40 Q=5000
+        ☐付款要求, ☑付款要求=5000, [药水], after 附件 0/8… -> D0:0065
+        [药水], type 40, 放入, 寄出              -> D0:0066 S=小满 D=1 S=货款 S=请查收 D=1 D=9600 Q=40 Q=5000
 
         # letters to read
         系统, 邮件箱                             -> D0:0067 <- FE:00AA D D=1 D=35 S=货款 S=小满 D D=900 D D D D=0 D=0 D
@@ -430,6 +433,17 @@ public sealed partial class DeedTests
         动作, twice [驱逐队员]                   -> 45 S=远远
         twice [移交队长]                         -> D0:000C S=远远
 
+        # a target that isn't confirmed yet
+        <- B9 D=501 H D; 31 here D D=502 S=小桥 B188 B8 D D D speeds B12 S= B16 C C B5
+        say /target 小桥                         -> 1F D=502 here C=0
+        say /invite                              -> 42 S=小桥 D=0 <- 62 D=1 D=0; 1F
+        say /trade                               -> 1A D=502 <- 05 D=700 D=600 here D=0 Q=1
+        say /pickup, say /trade                  -> 1F D=700 here C=0; 1A D=502
+        <- 0C D=601 D=1000001 D=1 here 4*{D} speeds 3*{D} C C C C=0; 0C D=602 D=1000001 D=1 here 4*{D} speeds 3*{D} C C C C=0
+        say /nexttarget, say /nexttarget         -> 1F D=601 here C=0; 1F D=602 here C=0 <- B9 D=601 H D; 1F
+        say /attack                              -> 1F D=602 here C=0 <- 08 D=602
+        say /invite, say /trade                  -> nothing
+
         # a macro's skill with force
         <- 5F D=1 D=0 D=1 D=22 C=0 C; E8 D C C=1 C D=12 S=点火 S= S= C=3 C=2 C C=1 D=22 C=0 S=/useskillforce~火球 C C=1 D=22 C=0 S=/useskillstand~火球
         系统, 按键宏(Alt+R), 点火, 执行, wait, wait -> 39 D=22 D=1 C=0; 39 D=22 D=0 C=1
@@ -445,6 +459,7 @@ public sealed partial class DeedTests
         交换                                     -> B0 D=44 D=8 Q=1 H=0 D=0 D=0 B16 <- 4A D=501 D=0 S=小满 D=0 S=好; 18 D=501 D=1 D=9 D=30
         交换                                     -> nothing <- 21 H=1 H=2 木材×74
         交换                                     -> B0 D=44 D=8 Q=1 H=0 D=0 D=0 B16 <- 62 D=1 D=0
+        交换                                     -> nothing <- 1F
         交换                                     -> B0 D=44 D=8 Q=1 H=0 D=0 D=0 B16
         取消                                     -> nothing <- DF D=501 D=80 D=90 Q=50000 D=1 D=5 D Q=260
         [药水]                                   -> BE D=501 D=5 <- E0 D=501 D=5 D=80 D=90 D=-1
@@ -493,6 +508,7 @@ public sealed partial class DeedTests
         制作                                     -> nothing
         上一步, [药水配方], [药水配方]           -> B7 D=5 <- DD D=5 D=0 D=80 D=90 D=0; DD D=3 D=0 D=80 D=90 D=0
         制作                                     -> B8 D=5 <- 62 D=1 D=0
+        制作                                     -> nothing <- DD D=5 D=0 D=80 D=90 D=0
         制作                                     -> B8 D=5
         关闭                                     -> nothing <- EE Q=50000 D=3 D D=4 D=600 Q=10 Q=500 D D=6 D=700 Q=10 Q=700 D
         染料 10 个　费用 700                     -> C4 D=6
@@ -512,6 +528,49 @@ public sealed partial class DeedTests
         close, 道具                              -> 14
         [皮甲]                                   -> nothing <- FE:0062 D=955 D B20 D=3
         道具清单, [皮甲]                         -> D0:0035 D=9330
+
+        # lists that come again after a deal
+        <- D0 D=44 D D D D=2 D=7 C B26 H H D=101 D H Q H=0 B24 D=700 H Q=5 H=0 B24 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=6 H=0 B24
+        [药水], +1, 交换                         -> B0 D=44 D=8 Q=2 H=0 D=0 D=0 B16 <- 21 H=1 H=2 木材×68
+        <- D0 D=44 D D=0 D D=1 D=7 C B26 H H D=101 D H Q H=0 B24 D=700 H Q=5 H=0 B24
+        <- D0 D=44 D=2 D D D=1 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=6 H=0 B24
+        交换                                     -> B0 D=44 D=8 Q=2 H=0 D=0 D=0 B16 <- 21 H=1 H=2 木材×56
+        <- D0 D=44 D D D D=2 D=7 C B26 H H D=101 D H Q H=0 B24 D=700 H Q=5 H=0 B24 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=7 H=0 B24
+        交换, shows 先选左边的物品               -> nothing
+
+        # lists that come when their window has been closed
+        <- D0 D=44 D D D D=1 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=6 H=0 B24
+        交换                                     -> B0 D=44 D=8 Q=1 H=0 D=0 D=0 B16
+        取消                                     <- 21 H=1 H=2 木材×74; D0 D=44 D D D D=1 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=6 H=0 B24
+        hides 交换                               <- FE:00B7 D=0 Q=50000 D=31 H=1 药水×0 Q=40
+        [药水], 数量=12, 确定, 确定              -> 40 D=31 D=1 D=600 Q=12
+        取消                                     <- 62 D=1 D=0; FE:00B7 D=0 Q=50000 D=31 H=1 药水×0 Q=40; FE:00B7 D=1 H=1 铁矿×50 Q=5 H=0
+        hides 购买清单                           <- 19 D=501 S=<a~action="bypass~-h~shop">买卖</a>
+        买卖                                     -> 23 S=shop <- FE:00B7 D=0 Q=50000 D=31 H=1 药水×0 Q=40
+        shows 购买清单, close                    -> nothing
+        商城, 关闭                               -> D0:0089; D0:008A <- FE:00D6 D=1 D=42 H=5 D=35 B25
+        hides 道具商城                           <- F5 C C C C Q=50000 D=33 H=1 D=330 H H Q=10
+        [皮甲], 试穿                             -> C7 D=0 D=33 D=1 D=330
+        关闭                                     <- F6 D=0; F5 C C C C Q=50000 D=33 H=1 D=330 H H Q=10
+        hides 试穿                               <- FE:0086 D=2 D=3 D=71 D=101 Q D S=大牛 D=4 D=72 D=600 Q=30 D S=二丫
+        [长剑], 领取                             -> D0:0052 D=3 D=71 Q=1
+        取消                                     <- FE:0086 D=1 D=4 D=72 D=600 Q=30 D S=二丫
+        hides 领取                               <- E9 Q=50000 D=3 H=1 小麦×500 Q=9
+        小麦, 买                                 -> C5 D=3 D=1 D=801 Q=1
+        关闭                                     <- E9 Q=50000 D=3 H=1 小麦×499 Q=9
+        hides 买                                 <- 90 D=2 D=2 D=21 D=3 D=9 D=400 D D=22 D=4 D=9 D=650 D
+        SP 650                                   -> 73 D=22 D=4 D=2
+        学习, 关闭                               -> 7C D=22 D=4 D=2; 50 <- 90 D=2 D=1 D=21 D=3 D=9 D=400 D
+        hides 学习                               <- FE:0068 C=0 D=17 Q=1000 D=600 长剑×1
+        关闭                                     <- FE:0068 C=0 D=17 Q=1250 D=600 长剑×1
+        hides 出价                               <- 19 D=501 S=<a~action="bypass~-h~lots">拍卖</a>
+        拍卖                                     -> 23 S=lots <- FE:0068 C=0 D=17 Q=1250 D=600 长剑×1
+        目前最高价…=1500, 出价                   -> D0:0039 D=17 Q=1500; D0:003A D=17
+        关闭                                     <- FE:0068 C=1 D=17 Q=1500 D=600 长剑×1
+        hides 出价                               <- C8 D=1 D=62 S=二丫
+        二丫                                     -> A7 D=62
+        close, close                             <- D2 D=62 Q=50000 D=1 铁矿×50 D
+        hides 寄出
 
         # a shop that is slow
         <- FE:00B7 D=0 Q=50000 D=31 H=2 长剑×0 Q=900 药水×0 Q=40; FE:00B7 D=1 H=1 铁矿×50 Q=5 H=0

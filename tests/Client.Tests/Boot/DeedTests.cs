@@ -37,14 +37,14 @@ public sealed partial class DeedTests : IDisposable
         _rig.S.Net.Sending = body => _sent.Add(Convert.ToHexString(body));
     }
 
-    public static TheoryData<string> SceneNames => [.. Scenes.Keys];
+    public static IEnumerable<object[]> SceneNames(bool slowFrames) => Scenes.Keys.Select(scene => new object[] { scene, slowFrames });
 
-    [Theory, MemberData(nameof(SceneNames))]
-    public void APressSendsItsRequestAndADoubleClickNoMore(string scene)
+    [Theory, MemberData(nameof(SceneNames), false), MemberData(nameof(SceneNames), true)]
+    public void APressSendsItsRequestAndADoubleClickNoMore(string scene, bool slowFrames)
     {
         var now = DateTime.UtcNow;
         Clock.Use(() => now);   // no question runs out because the machine is busy
-        var hands = new Hands(_rig.Game.Gui);
+        var hands = new Hands(_rig.Game.Gui, slowFrames);
         foreach (var row in Scenes[scene])
         {
             var parts = Regex.Match(row, "^(?<steps>.*?)(->(?<requests>.*?))?(<-(?<answer>.*))?$").Groups;

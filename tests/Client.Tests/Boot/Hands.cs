@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 using Zq.Engine.App;
 using Zq.Engine.Devices;
 using Zq.Engine.UI;
@@ -13,11 +14,13 @@ namespace Zq.Client.Tests.Boot;
 /// after 时间：               on the button or slot that is drawn next
 /// 数量=12/55                 a click into the box after this label and a typed 12, then the same with the next box
 /// twice X   drag X Y         a double click; a drag, where "out" is the open world
+/// type 12                    into the box that has the keys by then
 /// say 你好   wait            a line in the chat; three seconds
 /// shows X   hides X          a look
 /// </code>
 /// </summary>
-internal sealed class Hands(HeadlessGui gui)
+/// <param name="slowFrames">A press, its release and what is typed after it come together, as they do when a frame takes long.</param>
+internal sealed class Hands(HeadlessGui gui, bool slowFrames = false)
 {
     /// <summary>Seconds. Too slow for a double click, soon enough for a button that asks again.</summary>
     private const float Pause = 0.7f;
@@ -35,6 +38,7 @@ internal sealed class Hands(HeadlessGui gui)
             case ["wait"]: gui.Frame(3); break;
             case ["shows", var what]: Find(what); break;
             case ["hides", var what]: Assert.False(gui.Drawn.Any(drawn => Reads(drawn, what)), $"{what} is on the screen"); break;
+            case ["type", var text]: gui.Type(text); break;
             case ["say", var line]: Say(line); break;
             case ["drag", var way] when way.Split(' ') is [var from, var to]: Drag(Middle(Find(from)), to == "out" ? OpenWorld : Middle(Find(to))); break;
             case ["twice", var what]: Click(Find(what)); Again(); break;
@@ -58,7 +62,18 @@ internal sealed class Hands(HeadlessGui gui)
         gui.Frame();
     }
 
-    private void Click(int drawn) => gui.Click(Middle(drawn).X, Middle(drawn).Y);
+    private void Click(int drawn, string typed = "")
+    {
+        var at = Middle(drawn);
+        gui.Look();
+        gui.Press(at.X, at.Y);
+        if (!slowFrames) gui.Frame();
+        gui.Release();
+        // An input method needs to know that there is a box.
+        if (!slowFrames || !Ascii.IsValid(typed)) gui.Frame();
+        gui.Type(typed);
+        gui.Frame();
+    }
 
     private Vector2 Middle(int drawn) => gui.Drawn[drawn].Visible.Center;
 
@@ -82,8 +97,7 @@ internal sealed class Hands(HeadlessGui gui)
         {
             var field = Find(label);
             for (var i = 0; i <= box; i++) field = FieldAfter(field);
-            Click(field);
-            gui.Type(texts[box]);
+            Click(field, texts[box]);
             gui.Frame(Pause);
         }
     }
@@ -101,6 +115,7 @@ internal sealed class Hands(HeadlessGui gui)
     private void Say(string line)
     {
         gui.KeyPress(Key.Return);
+        gui.Frame();
         gui.Type(line);
         gui.KeyPress(Key.Return);
         gui.Frame();

@@ -28,14 +28,9 @@ public sealed class KeyTests : IDisposable
 
     private void Listen() => _rig.S.Net.Sending = body => _sent.Add(Convert.ToHexString(body));
 
-    /// <summary>A key of the keyboard, with what it types.</summary>
     private void Stroke(params ReadOnlySpan<Key> keys)
     {
-        foreach (var key in keys)
-        {
-            Gui.KeyPress(key);
-            if (key is >= Key.D0 and <= Key.D9) Gui.Type($"{key - Key.D0}");
-        }
+        foreach (var key in keys) Gui.KeyPress(key);
         Gui.Frame();
     }
 
@@ -52,6 +47,13 @@ public sealed class KeyTests : IDisposable
         Assert.Equal(("聊天输入", 0), (TextEdit.Focus, _slots.Count));
         Gui.Click(900, 200);
         Assert.False(TextEdit.Focused);
+
+        foreach (var bar in (string[])["F1", "阿石"])
+        {
+            Stroke(Key.Return);
+            Gui.Click(bar);
+            Assert.False(TextEdit.Focused);
+        }
 
         // A quick hand presses Return before the last letter's key is up.
         Stroke(Key.Return);
@@ -141,6 +143,23 @@ public sealed class KeyTests : IDisposable
         else Gui.Frame(1);
         Stroke(Key.D1);
         Assert.Equal([0], _slots);
+    }
+
+    /// <summary>Nor does it answer the question that comes meanwhile.</summary>
+    [Fact]
+    public void AHeldDigitUsesItsSlotOnce()
+    {
+        EnterWorld();
+        foreach (var repeat in (bool[])[false, true, true])
+        {
+            Gui.Send(new InputEvent(InputKind.KeyDown) { Key = Key.D1, Repeat = repeat, Text = "1" });
+            Gui.Frame();
+            _rig.Receive("FE:00E5 D=1");
+        }
+        Stroke(Key.D2);
+        Stroke(Key.Return);
+        Assert.Equal([0], _slots);
+        Assert.Equal([Convert.ToHexString(Core.Tests.Packets.PacketText.Build("D0:0094 S=2"))], _sent);
     }
 
     /// <summary>The system repeats a key that is held.</summary>

@@ -5,7 +5,9 @@ using Zq.Client.Tests.Actors;
 using Zq.Client.Tests.World;
 using Zq.Data.Common;
 using Zq.Engine;
+using Zq.Engine.Devices;
 using Zq.Engine.Scenes;
+using Zq.State.Lobby;
 using Zq.World.Coords;
 using Zq.World.Map;
 
@@ -146,8 +148,18 @@ public sealed class LobbyTests
 
         world.Receive("1D");
         Press("删除角色");
+        Assert.Equal("D03600", sent[^1]);   // nobody need send the new list unasked
         world.Receive(List("阿路", "小桥"));
         Assert.False(game.Gui.Shows("删角中 …"));
+        game.UntilShown("阿路　Lv1");
+        game.Gui.KeyPress(Key.Right);
+        Press("删除角色");
+        world.Receive(List("阿路", "小桥"));   // or both: asked and unasked
+        Assert.True(game.Gui.Shows("小桥　Lv1") && game.Gui.Shows("确定删除？"));
+        Press("创造角色");
+        world.Receive(List("阿路", "小桥"));
+        Press("上一页");
+        game.Gui.KeyPress(Key.Left);
         Press("删除角色", "确定删除？");
         Assert.Equal("0D00000000", sent[^1]);
         world.Receive("1E D=1");
@@ -182,6 +194,27 @@ public sealed class LobbyTests
 
         static string List(params string[] names) => $"09 D={names.Length} D=7 C " + string.Concat(
             names.Select((name, i) => $"S={name} D={i + 5} S B12 7*{{D}} F F D Q F D B40 26*{{D}} D D D F F D=0 D D=0 C B44 "));
+    }
+
+    [Fact]
+    public void The_second_password_may_be_asked_for_before_the_list_and_takes_its_time()
+    {
+        using var world = new WorldRig(enter: false);
+        var game = world.Game;
+        world.ToCharacters();
+        LobbyExtraRequests.Pwd2Set(world.S, 0, "1357", null);
+        game.Press("取消");
+        game.Skip(1);
+        game.Press("重新登录");
+
+        world.Servers.World.Contrary = true;
+        game.Press("登录");
+        game.Press("第一服务器　畅通　（上次）");
+        game.UntilShown("请输入二次密码");
+        game.Skip(11);
+        game.Gui.Type("1357");
+        game.Press("确定");
+        game.UntilShown("选择角色（1/7）");
     }
 
     [Fact]

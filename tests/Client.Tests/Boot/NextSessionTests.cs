@@ -19,6 +19,7 @@ public sealed class NextSessionTests : IDisposable
         var (game, gui) = (_rig.Game, _rig.Game.Gui);
         foreach (var window in (string[])["Skill", "Map"]) _rig.Screen.MenuPick(window);
         gui.KeyPress(Key.Return);
+        gui.Frame();
         gui.Type("\"小满 ");
         game.UntilShown("\"小满 ");
         _rig.Receive("FE:008F", "E2 D=1");
@@ -28,6 +29,7 @@ public sealed class NextSessionTests : IDisposable
         EnterAgain();
         game.UntilShown("强化技能");
         Assert.True(gui.Shows("追踪工具"));
+        Assert.Contains("14", _sent);       // the bag, although its window is closed
         Assert.Contains("50", _sent);       // the skills
         Assert.Contains("D02B00", _sent);   // the cursed weapons on the map
         Assert.False(gui.Shows("\"小满 "));

@@ -107,6 +107,22 @@ public sealed class PressRoutingTests : IDisposable
         Assert.Equal(home, dialog.Area);
     }
 
+    /// <summary>One state has both windows; the first stays open.</summary>
+    [Theory]
+    [InlineData("要塞一览", "FE:0015 D=0", "攻城资讯", "C9 D D D S S D S D D D=0")]
+    [InlineData("领地战", "FE:0090 D S S S 7*{D} D=0", "城堡一览", "FE:0014 D=0")]
+    [InlineData("取消精炼", "FE:0052", "精炼", "FE:0051")]
+    [InlineData("属性去除", "FE:0074 D=0", "属性强化", "FE:0062 8*{D}")]
+    [InlineData("奥林匹亚比赛", "FE:00D4 D=0 D=0 D", "英雄名单", "FE:0079 D=0")]
+    public void TheWindowThatHasJustOpenedLiesOnTop(string left, string leaves, string opened, string opens)
+    {
+        foreach (var (window, packet) in new[] { (left, leaves), (opened, opens) })
+        {
+            _rig.Receive(packet);
+            Assert.Equal(window, ZqGui.Covers.Last(covered => covered is { Layer: string, Pixels.W: > 0 }).Layer);
+        }
+    }
+
     private int PaintedAt(string text) => Gui.Drawn.ToList().FindLastIndex(drawn => drawn.Text == text);
 
     /// <summary>What an act sends to the server, and how far the camera has turned and moved by then.</summary>

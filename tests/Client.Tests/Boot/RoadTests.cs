@@ -89,6 +89,8 @@ public sealed class RoadTests : IDisposable
             rig.UntilShown("请先选择职业与性别");
             rig.Press("－  ▼");
             rig.Press(sex);
+            rig.Frame();
+            Assert.False(rig.Gui.Shows("请先选择职业与性别"));
             rig.Fill("名字", $" {name} ", 60, 8);
             rig.Press("创造角色");
         }

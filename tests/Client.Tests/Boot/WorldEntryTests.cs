@@ -1,7 +1,10 @@
 using System.Text.RegularExpressions;
 using Zq.Boot;
+using Zq.Client.Tests.World;
 using Zq.Core.Tests.Packets;
 using Zq.Engine.Devices;
+using Zq.Sandbox.Data;
+using Zq.Sandbox.World;
 using Zq.UI.NpcDialog;
 using Zq.World.Map;
 
@@ -39,6 +42,33 @@ public sealed class WorldEntryTests
         rig.Game.Skip(4);
         Assert.Equal((false, 6, 2), Cover(rig));
         Assert.Contains(rig.Game.Lines, line => line.Contains("传送 20_21") && line.Contains("到 10 秒上限"));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void WhoIsSentElsewhereRightAfterTheEntryWaitsOnlyForTheGroundThere(int frames)
+    {
+        using var files = new SmallWorld();
+        var (x, y) = (SampleWorld.StartX, SampleWorld.StartY);
+        var (bx, by) = (WorldStreamer.BlockX(x), WorldStreamer.BlockY(y));
+        SampleTables.Write(files.Data);
+        files.Box("StaticMeshes/Box.glb", 20);
+        files.Terrain(bx, by, (_, _) => 0);
+        files.Things(bx, by, [.. Enumerable.Range(0, 1000).Select(i => SmallWorld.Thing("StaticMeshes/Box.glb", x + i, y))]);
+        files.Terrain(WorldStreamer.BlockX(Far), WorldStreamer.BlockY(0), (_, _) => 0, """,'fog':{'color':[10,20,30]}""".Replace('\'', '"'));
+        using var rig = new WorldRig(enter: false, data: files.Data);
+        rig.ToCharacters();
+        rig.Game.Press("开始游戏");
+        rig.Game.Until(() => rig.Screen.CoverOn, "the cover");
+        rig.Find<WorldStreamer>("地图块").BudgetMs = 0;   // a single thing a frame
+        for (var i = 0; i < frames; i++) rig.Game.Frame();
+
+        Teleport(rig, Far, 0);
+        rig.Game.Until(() => !rig.Screen.CoverOn, "the lifted cover");
+        Assert.Equal([TerrainBlock.BlockOf(Far, 0)], rig.Find<WorldStreamer>("地图块").Loaded.Keys);
+        string[] wrong = [$"载入 {bx}_{by}（", "到 10 秒上限", "先站在虚空里"];
+        Assert.DoesNotContain(rig.Game.Lines, line => wrong.Any(line.Contains));
     }
 
     [Fact]

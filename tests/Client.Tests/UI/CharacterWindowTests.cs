@@ -94,21 +94,6 @@ public sealed class CharacterWindowTests : IDisposable
         Assert.True(_screen.Gui.Shows("(4/80)"));
     }
 
-    [Fact]
-    public void ReturnInTheCountBoxConfirms()
-    {
-        var wnd = new ItemOpsWnd { OnDo = (kind, id, n) => _sent.Add($"{kind} {id} {n}") };
-        Show(() => wnd.DrawAsk(_bag));
-        wnd.Ask(Put(1, count: 50), ItemOp.Drop);
-        foreach (var typed in new[] { "0", "7" })
-        {
-            _screen.Gui.Type(typed);
-            _screen.Gui.KeyPress(Key.Return);
-            _screen.Gui.Frame();
-        }
-        Assert.Equal(["Drop 1 7"], _sent);
-    }
-
     [Theory]
     [InlineData(1500, "7", "Destroy 1 7")]
     [InlineData(1500, "9999", "Destroy 1 1500")]

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Zq.Boot;
 using Zq.Data.Common;
@@ -40,13 +41,15 @@ public sealed class DoorAndShipTests : IDisposable
 
     private SceneObject Await(string name)
     {
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            _game.Frame(0);
-            return _game.Scene.Find(name) != null;
-        }, 20_000));
+        Until(() => _game.Scene.Find(name) != null);
         return _game.Scene.Find(name)!;
     }
+
+    private void Until(Func<bool> so) => Assert.True(SpinWait.SpinUntil(() =>
+    {
+        _game.Frame(0);
+        return so();
+    }, 20_000));
 
     [Fact]
     public void RotatorsTurnTheWayTheMapsMean()
@@ -81,7 +84,7 @@ public sealed class DoorAndShipTests : IDisposable
         _s.WorldExtra.Raise();
         _game.Frame(0.25f);
         Near(new(20, 80, 10), gate.Position);
-        Assert.Equal("broken", Assert.Single(gate.Children).Name);
+        Until(() => Assert.Single(gate.Children).Name == "broken");
         _game.Frame(0.3f);
         Near(new(20, 30, 10), gate.Position);
     }
@@ -136,20 +139,70 @@ public sealed class DoorAndShipTests : IDisposable
 
         File.WriteAllBytes(Put(VehicleView.MastFile), Ships.Files[3].Write());
         DataCaches.PackInstalled();
-        _game.Frame(0);
-        Assert.False(ship.Exists);
+        Until(() => !ship.Exists);
         Near(at with { Y = 0 }, _game.Scene.Find("船 5")!.Find("船桅")!.Position with { Y = 0 });
+    }
+
+    [Fact]
+    public void NoFrameWaitsForTheDisk()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        var spins = new ManualResetEventSlim();
+        var disk = new List<Thread>();
+
+        var model = Ships.Files[3].Write();
+        Slow(VehicleView.BodyFile, model);
+        Slow("Maps/20_18-sounds.json", """{"sounds": [{"zq": [0, 0, 0], "sound": "a.b"}]}"""u8.ToArray());
+        File.WriteAllText(Put("Maps/门与船.json"), $$$"""{"maps": {"20_18": [{"class": "Door", "actor": "gate", "file": "{{{Slow("a.glb", model)}}}"}]}}""");
+        var ships = new SceneObject("船").Add<VehicleView>();
+        (ships.ClientData, ships.S) = (_data, _s);
+        _s.Vehicles.Vehicles[5] = new Vehicle();
+        var doors = new SceneObject("门").Add<DoorView>();
+        (doors.ClientData, doors.S) = (_data, _s);
+        doors.Want("20_18");
+        var sounds = new SceneObject("环境音").Add<AmbientSounds>();
+        sounds.ClientData = _data;
+        sounds.AddBlock("20_18");
+
+        for (var i = 0; i < 50; i++, Thread.Sleep(1)) _game.Frame(0);
+        Assert.Null(_game.Scene.Find("船 5") ?? _game.Scene.Find("门 gate"));
+        spins.Set();
+        Assert.All(disk, file => Assert.True(file.Join(20_000)));
+        Await("船 5");
+        Await("门 gate");
+        Assert.Equal(1, sounds.Emitters);
+
+        // A pipe: who reads it waits until something is written.
+        string Slow(string file, byte[] bytes)
+        {
+            var path = Put(file);
+            Process.Start("mkfifo", path).WaitForExit();
+            var made = File.GetLastWriteTimeUtc(path);
+            var writer = new Thread(Write) { IsBackground = true };
+            writer.Start();
+            disk.Add(writer);
+            return file;
+
+            void Write()
+            {
+                spins.Wait(20_000);
+                using (var pipe = new FileStream(path, FileMode.Open, FileAccess.Write)) pipe.Write(bytes);
+                File.SetLastWriteTimeUtc(path, made);   // or it would be taken for another file
+            }
+        }
     }
 
     [Fact]
     public void TheNearestTargetablePropIsPicked()
     {
+        File.WriteAllText(Put("Maps/服务器摆设.json"), """{"items": [{"staticId": 1,""");   // damaged, until a pack replaces it
+        var props = new ServerPropPick(_s, new SceneObject("camera").Add<Camera>(), _data);
         File.WriteAllText(Put("Maps/服务器摆设.json"), """
             {"items": [{"staticId": 1, "zq": [900, 0, 0]}, {"staticId": 2, "zq": [600, 0, 0]}, {"staticId": 3, "zq": [300, 0, 0]},
                        {"staticId": 4, "zq": [3001, 0, 0]}, {"staticId": 5, "zq": [1, "x", 0]}]}
             """);
+        DataCaches.PackInstalled();
         _game.Frame();
-        var props = new ServerPropPick(_s, new SceneObject("camera").Add<Camera>(), _data);
         foreach (var (id, picked) in new[] { (4, 0), (1, 101), (2, 102), (3, 102), (5, 102) })
         {
             _s.WorldExtra.Statics[100 + id] = new StaticObject { StaticId = id, ObjectId = 100 + id, Targetable = id != 3 };

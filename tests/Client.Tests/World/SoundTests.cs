@@ -37,7 +37,8 @@ public sealed class SoundTests : IDisposable
         (sounds.ClientData, sounds.Cam, sounds.RadiusScale) = (_w.Data, _w.Cam, 10);
         _w.Look(0, 0, 0);
 
-        Assert.Equal((24, 0, 0, 0), (sounds.AddBlock("a"), sounds.AddBlock("a"), sounds.AddBlock("b"), sounds.AddBlock("c")));
+        foreach (var block in (string[])["a", "a", "b", "c"]) sounds.AddBlock(block);
+        Assert.Equal(24, sounds.Emitters);
         _w.Until(() => sounds.Playing == 14, "two of the sixteen best can't be played");
         _w.Until(() => sounds.Missing.Count == 2, "what can't be played is noted");
         Assert.Equal(["amb.gone", "plain"], sounds.Missing.Order());
@@ -63,7 +64,8 @@ public sealed class SoundTests : IDisposable
         float x = 50;
         var music = new SceneObject("音乐").Add<MusicZones>();
         (music.ClientData, music.PlayerPos) = (_w.Data, () => WorldCoords.ToScene(x, 50, 50));
-        Assert.Equal(2, music.AddBlock("m"));
+        music.AddBlock("m");
+        Assert.Equal(2, music.Zones);
         AudioSource[] sources = [.. music.Object.GetInChildren<AudioSource>()];
         _w.Until(() => sources.Sum(s => s.Volume) >= music.Volume, "the first zone's track");
         x = 250;

@@ -91,6 +91,29 @@ public sealed class WorldStreamerTests : IDisposable
     }
 
     [Fact]
+    public void Floors_are_held_for_what_is_loaded_and_given_back_with_it()
+    {
+        int[] towns = [20, 25, 30];
+        byte[] region = [.. Enumerable.Repeat((byte[])[0, 7, 0], 65536).SelectMany(bytes => bytes)];
+        foreach (var town in towns)
+            for (var bx = town - 1; bx <= town + 1; bx++)
+            {
+                _w.Terrain(bx, 18, Slope);
+                _w.Write($"geodata/{bx}_18.zqj", region);
+            }
+        var streamer = _w.Stream(0, 0);
+        foreach (var town in towns)
+        {
+            _w.Look(WorldStreamer.LeftOf(town) + 100, 100);
+            _w.Until(() => streamer.Busy, "the next town");
+            streamer.Prioritize(town, 18);     // stops what has begun
+            _w.Settle(streamer);
+            _w.Until(() => GeoData.Loaded >= streamer.Loaded.Count, "the floors");
+            Assert.Equal((2, 2), (streamer.Loaded.Count, GeoData.Loaded));
+        }
+    }
+
+    [Fact]
     public void What_a_pack_brings_late_appears_round_the_player()
     {
         _w.Terrain(20, 18, Slope);
@@ -222,16 +245,21 @@ public sealed class WorldStreamerTests : IDisposable
     {
         _w.Terrain(20, 18, Slope);
         _w.Terrain(21, 18, Slope);
-        var streamer = _w.Stream(1000, 1000);
+        _w.Box("StaticMeshes/Box.glb", 20);
+        _w.Things(21, 18, [.. Enumerable.Range(0, 50).Select(i => SmallWorld.Thing("StaticMeshes/Box.glb", 33000 + i, 0))]);
+        var streamer = _w.Stream(32000, 1000);
+        streamer.BudgetMs = 0;     // a single placement a frame
         var told = new List<string>();
         void Load(int bx) => _w.Scene.Routines.Start(streamer.LoadAsync(bx, 18, 0, 0,
             b => told.Add($"ground {b?.Name} {b?.Done}"), b => told.Add($"done {b?.Name} {b?.Done}")));
 
         Load(20);
-        Load(21);     // the second entry waits for the first
+        Load(21);     // sent elsewhere in the same moment
+        _w.Until(() => told.Count == 4, "all answers");
+        Assert.Equal(["ground  ", "done  ", "ground 21_18 False", "done 21_18 True"], told);
         Load(25);     // nothing there
-        _w.Until(() => told.Count == 6, "all answers");
-        Assert.Equal(["ground 20_18 False", "done 20_18 True", "ground 21_18 False", "done 21_18 True"], told.Where(t => t.Contains("_18")).Take(4));
+        _w.Until(() => told.Count == 6, "an answer");
+        _w.Settle(streamer);
         told.Clear();
         Load(20);
         Assert.Equal(["ground 20_18 True", "done 20_18 True"], told);
@@ -243,6 +271,7 @@ public sealed class WorldStreamerTests : IDisposable
         _w.Terrain(20, 18, Slope, ""","water":[{"rect":[0,0,100,100],"z":-3480},{"rect":[100,500,0,0],"z":-3700,"brush":"sea","texU":[0.5]},{"z":5}]""");
         var streamer = _w.Stream(100, 100);
         _w.Settle(streamer);
+        _w.Until(() => WaterSurface.SurfaceZ(-5, -5) != null, "the open sea");
         Assert.Equal([-3480, -3700, null], new float?[] { 100, 101, 501 }.Select(y => WaterSurface.SurfaceZ(100, y!.Value)));
         Assert.Equal(-3700, WaterSurface.SurfaceZ(-5, -5));
 

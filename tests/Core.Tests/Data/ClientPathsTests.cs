@@ -28,6 +28,7 @@ public sealed class ClientPathsTests : IDisposable
         // A listing taken before must not hide a file that a pack brings later.
         Assert.Null(ClientPaths.Find(_root, "data/staticmeshes/town/wall.glb"));
         var wall = Add("data/StaticMeshes/Town/Wall.glb");
+        DataCaches.PackInstalled();
         Assert.Equal(wall, ClientPaths.Find(_root, "data/staticmeshes/town/wall.glb"), ignoreCase: true);
     }
 

@@ -55,14 +55,14 @@ public class MiniJsonTests
         Assert.Equal(13, i);
     }
 
-    [Theory]
-    [InlineData("-", typeof(FormatException))]
-    [InlineData("[oops]", typeof(FormatException))]
-    [InlineData("\"\\uZZZZ\"", typeof(FormatException))]
-    [InlineData("{\"a\":[1,", typeof(IndexOutOfRangeException))]
-    [InlineData("\"open", typeof(IndexOutOfRangeException))]
-    [InlineData("", typeof(IndexOutOfRangeException))]
-    public void BadTextRaises(string text, Type error) => Assert.Throws(error, () => MiniJson.Parse(text));
+    [Fact]
+    public void WhateverIsWrongRaisesOneKindOfError()
+    {
+        const string good = """{"a\u4E2D":[1,-2.5e3,{"b":"x\n"},[],{}],"c":true}""";
+        Assert.NotNull(MiniJson.Parse(good));
+        string[] bad = ["-", "[oops]", "\"\\uZZZZ\"", .. Enumerable.Range(0, good.Length).Select(length => good[..length])];
+        Assert.All(bad, text => Assert.Throws<FormatException>(() => MiniJson.Parse(text)));
+    }
 
     [Fact]
     public void NestingIsLimited()

@@ -30,13 +30,6 @@ public class ServerPacketTests
         Assert.Equal(0, session.Net.Unread);
     }
 
-    [Fact]
-    public void EveryBoundKeyHasARow()
-    {
-        var known = ServerPackets.Rows.Select(row => row.Split(' ')[0]).ToHashSet();
-        Assert.Empty(NewSession().Session.Net.BoundKeys.Except(known));
-    }
-
     [Theory, MemberData(nameof(Rows))]
     public void SurvivesEveryCut(string row)
     {

@@ -26,7 +26,7 @@ public static partial class ServerPackets
         F5         C C C C Q D H*{D H H Q}                                 -> Preview.Changed Preview.Opened
         F6         D*{D}                                                   -> Preview.Changed
         FE:0068    C D Q D item Q D item                                   -> Auction.Changed Auction.Opened
-        FE:0068    C=0 D Q D item                                          -> Auction.Changed
+        FE:0068    C=0 D Q D item                                          -> Auction.Changed Auction.Opened
         """;
 
     private const string Crafts = """

@@ -11,8 +11,10 @@ public class OneWordTests
 
     private static readonly Dictionary<string, (string[] Packets, Func<GameSession, object> Look, object Expected)> Cases = new()
     {
-        ["a ship's position told alone stops it"] =
-            (["60 D=50 D=1 D=2 D=3 D", "6C D=50 D=9 D D=900 D=2 D=3", "6D D=50 D=5 D=2 D=3 D"], s => s.Vehicles.Vehicles[50].Moving, false),
+        ["a ship's position told alone stops it at its destination"] =
+            (["60 D=50 D=1 D=2 D=3 D", "6C D=50 D=9 D D=900 D=2 D=3", "6D D=50 D=900 D=2 D=3 D"], s => s.Vehicles.Vehicles[50].Moving, false),
+        ["but not under way"] =
+            (["60 D=50 D=1 D=2 D=3 D", "6C D=50 D=9 D D=900 D=2 D=3", "6D D=50 D=5 D=2 D=3 D"], s => s.Vehicles.Vehicles[50].Moving, true),
         ["a broken cast ends its bar"] = (["6B D=1 D D=9000 D=9000", "49 D=1"], s => s.Prompt.Gauge.Active, false),
         ["another's broken cast doesn't"] = (["6B D=1 D D=9000 D=9000", "49 D=2"], s => s.Prompt.Gauge.Active, true),
         ["a teleport ends the fishing"] =
@@ -28,7 +30,7 @@ public class OneWordTests
         ["one of a duel that nobody ended doesn't"] = (["FE:004D D", "FE:0050 S=甲 D=7 8*{D}", "FE:004D D"], s => s.Duel.Enemies.Count, 0),
         ["the next match to watch has its own fighters"] =
             (["FE:007C C=3", "FE:007A C=1 D=7" + Fighter, "FE:007C C=3", "FE:007A C=1 D=8" + Fighter], s => string.Join(' ', s.Olympiad.Fighters.Keys), "8"),
-        ["an auction that shall not come up stays closed"] = (["FE:0068 C=0 D Q D item"], s => s.Auction.Open, false),
+        ["an auction comes up, though nobody says that it shall"] = (["FE:0068 C=0 D Q D item"], s => s.Auction.Open, true),
     };
 
     public static TheoryData<string> Names => [.. Cases.Keys];

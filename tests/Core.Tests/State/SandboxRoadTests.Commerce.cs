@@ -26,9 +26,12 @@ public sealed partial class SandboxRoadTests
 
     private static long Count(GameSession s, int item) => s.Inventory.Items.Values.Where(i => i.ItemId == item).Sum(i => i.Count);
 
-    [Fact]
-    public async Task MoneyAndGoodsChangeHandsInTheTown()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task MoneyAndGoodsChangeHandsInTheTown(bool contrary)
     {
+        _servers.World.Contrary |= contrary;
         var s = await Enter("rich", "阿富");
         PumpUntil(() => s.Inventory.Loaded && s.Premium.HasGift && (_servers.World.Terse || s.Manor.Manors.Count == 9), s);
         ChatRequests.Send(s, "//give 57 5000000");
@@ -46,7 +49,7 @@ public sealed partial class SandboxRoadTests
         ShopRequests.Sell(s, s.Shop.ListId, [(s.Inventory.FindByItemId(700)!.ObjectId, 700, 4)]);
         NpcRequests.Click(s, "bypass -h shop 1002");
         PumpUntil(() => s.Shop.Refund is [{ Item.Count: 4 }], s);
-        ShopRequests.Refund(s, s.Shop.ListId, [0]);
+        ShopRequests.Refund(s, s.Shop.ListId, [s.Shop.Refund[0].Index]);
         NpcRequests.Click(s, "bypass -h shop 1002");
         PumpUntil(() => Count(s, 700) == 10 && s.Shop.Refund.Count == 0, s);
 

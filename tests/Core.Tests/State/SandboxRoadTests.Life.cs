@@ -106,7 +106,7 @@ public sealed partial class SandboxRoadTests
             TargetRequests.Select(s, npc.ObjectId, false);
             TargetRequests.Select(s, npc.ObjectId, false);
             var refused = false;
-            s.Combat.ActionFailed += () => refused = true;
+            s.Chat.SystemMessage += message => refused |= message.Id == (int)Message.CannotSee;
             PumpUntil(() => refused || s.Npc.NpcObjectId == npc.ObjectId, s);
             Assert.False(refused, $"{id} at {x}, {y}");
         }
@@ -195,7 +195,7 @@ public sealed partial class SandboxRoadTests
         PumpUntil(() => s.Attribute.LastAdded > 0 && s.World.My.AttackElement == 1, s);
 
         ItemOpsRequests.Drop(s, id, 1);
-        PumpUntil(() => s.Ground.All.ContainsKey(id) && s.World.Me!.WeaponEnchant == 0, s);
+        PumpUntil(() => s.Ground.All.ContainsKey(id) && !s.Inventory.Items.ContainsKey(id) && s.World.Me!.WeaponEnchant == 0, s);
         TargetRequests.Select(s, id, false);
         PumpUntil(() => s.Inventory.Items.ContainsKey(id), s);
         Assert.Equal((3, 1), (s.Inventory.Items[id].Enchant, s.Inventory.Items[id].AttackElement));

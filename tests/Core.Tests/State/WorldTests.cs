@@ -1,5 +1,6 @@
 using Zq.Core.Tests.Packets;
 using Zq.State.Objects;
+using Zq.State.Target;
 
 namespace Zq.Core.Tests.State;
 
@@ -168,6 +169,26 @@ public class WorldTests
         Assert.Equal(["Target.Changed", "World.Changed"], t.Raised);
         t.Receive("24 D=1 D D D D");
         Assert.Equal(["World.Changed"], t.Raised);
+    }
+
+    /// <summary>3 was the target when the player asked for 2.</summary>
+    [Theory]
+    [InlineData("", 2.9, 2)]
+    [InlineData("", 3.1, 3)]
+    [InlineData("1F", 0.5, 2)]   // maybe a refusal of something else
+    [InlineData("1F", 1, 3)]
+    [InlineData("62 D=1 D=0", 1, 3)]
+    [InlineData("B9 D=3 H D", 0.5, 2)]   // the answer to an earlier request
+    public void WhoeverWasAskedForIsMeantUntilTheServerHasAnswered(string answer, double later, int meant)
+    {
+        var now = DateTime.UtcNow;
+        Clock.Use(() => now);
+        var t = InWorld().Receive("B9 D=3 H D");
+        TargetRequests.Select(t.State, 2, shift: false);
+        if (answer != "") t.Receive(answer);
+        now += TimeSpan.FromSeconds(later);
+        Assert.Equal((3, meant), (t.State.Target.MyTargetId, t.State.Target.AimId));
+        Clock.Use(null);
     }
 
     [Fact]

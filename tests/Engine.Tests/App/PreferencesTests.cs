@@ -28,6 +28,14 @@ public class PreferencesTests
         second.Flush();
         Assert.Equal((1, 2, 0), (new Preferences(path).GetInt("第一个"), new Preferences(path).GetInt("第二个"), new Preferences(path).GetInt("快捷栏上锁", 7)));
 
+        for (var i = 0; i <= 200; i++)      // workers write while values change, and the last word counts
+        {
+            first.Set("第一个", i);
+            if (i < 200) _ = Task.Run(first.Flush);
+        }
+        first.Flush();
+        Assert.Equal((200, 200), (first.GetInt("第一个"), new Preferences(path).GetInt("第一个")));
+
         File.WriteAllText(path, "not json");
         Assert.Equal("", new Preferences(path).GetText("登录.服务器"));
     }

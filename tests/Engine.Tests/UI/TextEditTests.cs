@@ -147,6 +147,12 @@ public class TextEditTests
         box.Keys(Key.Return);
         Assert.Equal(1, box.Submits);
 
+        box.Gui.InputMethodKeepsItsKeys = true;
+        box.At(3).Gui.Compose("a");
+        box.Gui.Compose("");
+        box.Keys(Key.Return);
+        Assert.Equal(2, box.Submits);
+
         // A composition that never says that it is over must not keep the keys for good.
         box.Gui.Compose("a");
         box.Type("啊").Keys(Key.Backspace);

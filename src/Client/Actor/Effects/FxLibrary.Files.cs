@@ -14,6 +14,7 @@ public static partial class FxLibrary
     private static readonly Dictionary<string, Mesh?> _mesh = [];
     private static readonly Dictionary<string, bool> _hasAlpha = [];
     private static readonly ParseQueue<Texture> ReadyTex = new(atOnce: 1);
+    private static readonly ParseQueue<Mesh> ReadyMesh = new(atOnce: 1);
 
     private static readonly ZipPacks Packs = new(() => OpenZips.In(Dir, "*.zip"),
         (entries, entry) => entries[Path.GetFileName(entry.FullName.Replace('\\', '/'))] = entry, ZipPacks.Warn("[特效]"));
@@ -22,10 +23,14 @@ public static partial class FxLibrary
     public static byte[]? ReadFile(string folder, string file) =>
         ClientPaths.Find(Path.Combine(Dir, folder), file) is { } path ? File.ReadAllBytes(path) : Packs.Read(file);
 
-    /// <summary>Has a worker decode the textures of an effect that is about to be shown.</summary>
-    public static Task Prefetch(string effect) => Task.WhenAll((EmittersOf(effect) ?? [])
-        .Select(emitter => MiniJson.S(emitter, "tex") ?? "").Where(name => name.Length > 0 && !_tex.ContainsKey(name))
-        .Select(name => ReadyTex.Ask(name, TextureReader(name))));
+    /// <summary>Has workers read the textures and meshes of an effect that is about to be shown.</summary>
+    public static Task Prefetch(string effect) => Task.WhenAll((EmittersOf(effect) ?? []).SelectMany(Prefetch));
+
+    private static IEnumerable<Task> Prefetch(object? emitter)
+    {
+        if (MiniJson.S(emitter, "tex") is { Length: > 0 } texture && !_tex.ContainsKey(texture)) yield return ReadyTex.Ask(texture, TextureReader(texture));
+        if (MiniJson.S(emitter, "mesh") is { Length: > 0 } mesh && !_mesh.ContainsKey(mesh)) yield return ReadyMesh.Ask(mesh, MeshReader(mesh));
+    }
 
     public static Texture? Tex(string? name)
     {
@@ -69,11 +74,14 @@ public static partial class FxLibrary
         return null;
     }
 
+    private static Func<Mesh?> MeshReader(string name) => () =>
+        ReadFile("Meshes", name + ".json") is { } file ? ParseMesh(name, MiniJson.Parse(Encoding.UTF8.GetString(file).TrimStart('\uFEFF'))) : null;
+
     private static Mesh? ReadMesh(string name)
     {
         try
         {
-            if (ReadFile("Meshes", name + ".json") is { } file) return ParseMesh(name, MiniJson.Parse(Encoding.UTF8.GetString(file).TrimStart('\uFEFF')));
+            if (ReadyMesh.Take(name, MeshReader(name)) is { } mesh) return mesh;
             Log.Info("[特效] 缺网格 " + name);
         }
         catch (Exception e)
@@ -112,6 +120,7 @@ public static partial class FxLibrary
     private static void ForgetFiles()
     {
         ReadyTex.Clear();
+        ReadyMesh.Clear();
         Packs.Close();
         foreach (var texture in _tex.Values) texture?.Dispose();
         foreach (var mesh in _mesh.Values) mesh?.Dispose();

@@ -78,7 +78,26 @@ public static partial class ArmorModels
     /// <summary>The item in each of these slots; 0 for none.</summary>
     public static int[] DressList(int[] paperdoll, int[] slots) => Array.ConvertAll(slots, slot => paperdoll.ElementAtOrDefault(slot));
 
-    public static int[] DressList(PlayerObject p, bool isMe) => DressList(p.PaperdollDisplay, isMe ? UserInfoBody : CharInfoBody);
+    public static int[] DressList(PlayerObject p, bool isMe) => DressList(p.Shows, isMe ? UserInfoBody : CharInfoBody);
+
+    /// <summary>Enters an item in the own character's slots, in place of whatever is for the same part of the body or covers it too.</summary>
+    public static void PutOn(int[] paperdoll, string race, int item)
+    {
+        if (Covers(race, item) is not [_, ..] covered) return;
+        foreach (var slot in UserInfoBody)
+            if (Covers(race, paperdoll[slot]).Intersect(covered).Any()) paperdoll[slot] = 0;
+        foreach (var slot in UserInfoBody)
+        {
+            if (paperdoll[slot] != 0) continue;
+            paperdoll[slot] = item;
+            return;
+        }
+    }
+
+    /// <summary>The item's kind and the classes of body parts that it hides; nothing when that race has no model of it.</summary>
+    private static string[] Covers(string race, int item) => Alias(item) is { } entry && entry.PiecesFor(race) is { } pieces
+        ? [$"{entry.PartCode}", .. pieces.SelectMany(piece => HideSet(piece.Mesh, entry.PartCode))]
+        : [];
 
     public static void Apply(CharacterRig? rig, string race, IEnumerable<int> items)
     {

@@ -17,6 +17,14 @@ public static partial class WeaponModels
 
     private sealed record Socket(string Parent, Vector3 Position, Quaternion Rotation, Vector3 Scale);
 
+    /// <summary>What somebody holds who has taken up that item, too. What needs both hands goes with either.</summary>
+    public static (int Right, int Left) TakeUp(int item, int right, int left) => Alias(item) switch
+    {
+        null => (right, left),
+        { Shield: true } => (TwoHanded(right) ? 0 : right, item),
+        _ => (item, TwoHanded(item) || TwoHanded(right) ? 0 : left),
+    };
+
     /// <summary>Takes away what the rig holds and gives it these items.</summary>
     public static void Attach(CharacterRig? rig, int right, int left)
     {

@@ -8,6 +8,7 @@ using Zq.State;
 using Zq.State.Combat;
 using Zq.State.Objects;
 using Zq.State.Skills;
+using Zq.State.Trade;
 using Zq.World.Coords;
 
 namespace Zq.Actor.Presence;
@@ -98,6 +99,7 @@ public sealed class ActorDirector : Component, IUpdate
         session.Combat.Revived += OnRevived;
         session.Skills.Cast += OnCast;
         session.Social.Played += OnSocial;
+        session.Preview.Changed += OnFitting;
         foreach (var o in World.All.Values) Newcomer(o);
         Scene.Routines.Start(InitialSequence(), this);
     }
@@ -114,6 +116,7 @@ public sealed class ActorDirector : Component, IUpdate
         _s.Combat.Revived -= OnRevived;
         _s.Skills.Cast -= OnCast;
         _s.Social.Played -= OnSocial;
+        _s.Preview.Changed -= OnFitting;
     }
 
     public void Update()
@@ -172,6 +175,7 @@ public sealed class ActorDirector : Component, IUpdate
 
     public void OnChanged(WorldObject o)
     {
+        if (o == World.Me) World.Me.Fitting = Fitted(World.Me, _s!.Preview);
         if (ViewOf(o.ObjectId) is { } view && view.Fits(o)) view.OnStateChanged();
         else OnAppeared(o);
     }
@@ -340,6 +344,26 @@ public sealed class ActorDirector : Component, IUpdate
         if (AnyViewOf(cast.CasterId) is not { } caster) return;
         if (cast.HitTimeMs > 0) caster.Halt();
         if (!ShotSkills.IsShot(cast.SkillId)) caster.PlayCast(cast.HitTimeMs, WorldCoords.ToScene(cast.TargetX, cast.TargetY, cast.TargetZ), cast.SkillId);
+    }
+
+    private void OnFitting()
+    {
+        if (World.Me is { } me) OnChanged(me);
+    }
+
+    /// <summary>The own clothes with those over them that a tailor lets him try on; null when there are none.</summary>
+    private static int[]? Fitted(PlayerObject me, PreviewState tailor)
+    {
+        // The server may name all that he has on: what isn't the tailor's is his own.
+        var tried = tailor.Open ? Array.FindAll(tailor.Worn, id => tailor.Items.Exists(item => item.ItemId == id)) : [];
+        if (tried.Length == 0) return null;
+        int[] shown = [.. me.PaperdollDisplay];
+        foreach (var id in tried)
+        {
+            (shown[7], shown[8]) = WeaponModels.TakeUp(id, shown[7], shown[8]);
+            ArmorModels.PutOn(shown, RaceModels.Key(me), id);
+        }
+        return shown;
     }
 
     private void OnSocial(int id, int actionId) => ViewOf(id)?.PlaySocial(actionId);

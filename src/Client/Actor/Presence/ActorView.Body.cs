@@ -39,8 +39,8 @@ public sealed partial class ActorView
     /// <summary>The slots of the hands lie elsewhere in the own character's packet than in those about others.</summary>
     public static (int Right, int Left) HeldBy(WorldObject o, bool isMe) => o switch
     {
-        PlayerObject p when isMe => (p.PaperdollDisplay[7], p.PaperdollDisplay[8]),
-        PlayerObject p => (p.PaperdollDisplay[2], p.PaperdollDisplay[3]),
+        PlayerObject p when isMe => (p.Shows[7], p.Shows[8]),
+        PlayerObject p => (p.Shows[2], p.Shows[3]),
         NpcObject npc => (npc.RHand, npc.LHand),
         _ => (0, 0),
     };
@@ -122,7 +122,7 @@ public sealed partial class ActorView
     {
         var slots = IsMe ? ArmorModels.UserInfoBody : ArmorModels.CharInfoBody;
         for (var i = 0; i < _dress.Length; i++)
-            if (_dress[i] != p.PaperdollDisplay[slots[i]]) return false;
+            if (_dress[i] != p.Shows[slots[i]]) return false;
         return _dress.Length > 0;
     }
 

@@ -8,11 +8,7 @@ public sealed partial class GameScreen
     private void BindAttribute()
     {
         _attrWnd = new();
-        S.Attribute.Opened += () =>
-        {
-            if (S.Attribute.EnchantOpen) Front("属性强化");
-            if (S.Attribute.RemoveOpen) Front("属性去除");
-        };
+        S.Attribute.Opened += () => Front(S.Attribute.LastOpened);
 
         _attrWnd.ItemName = Names.Item;
 

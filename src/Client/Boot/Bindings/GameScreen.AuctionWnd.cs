@@ -12,7 +12,11 @@ public sealed partial class GameScreen
 
         _auctionWnd.ItemName = Names.Item;
 
-        _auctionWnd.OnBid = bid => AuctionRequests.Bid(S, bid);
+        _auctionWnd.OnBid = bid =>
+        {
+            AuctionRequests.Bid(S, bid);
+            AuctionRequests.Refresh(S);
+        };
         _auctionWnd.OnRefresh = () => AuctionRequests.Refresh(S);
         _auctionWnd.OnClose = () => AuctionRequests.Close(S);
     }

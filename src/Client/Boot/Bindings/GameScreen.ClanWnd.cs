@@ -21,7 +21,7 @@ public sealed partial class GameScreen
 
     private void InviteTargetToClan()
     {
-        var target = S.Target.MyTargetId;
+        var target = S.Target.AimId;
         if (target != 0 && target != MyId()) ClanRequests.Invite(S, target);
         else AddChat("（先选中要邀请的人，再按「加入邀请」）");
     }

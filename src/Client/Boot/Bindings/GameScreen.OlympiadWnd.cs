@@ -8,12 +8,7 @@ public sealed partial class GameScreen
     private void WireOlympiad()
     {
         _olyWnd = new();
-        S.Olympiad.Opened += () =>
-        {
-            if (S.Olympiad.HeroOpen) Front("英雄名单");
-            if (S.Olympiad.ListOpen) Front("奥林匹亚比赛");
-            if (S.Olympiad.ResultOpen) Front("奥林匹亚结果");
-        };
+        S.Olympiad.Opened += () => Front(S.Olympiad.LastOpened);
 
         _olyWnd.ClassName = Names.Class;
         _olyWnd.SkillIcon = Names.SkillIcon;

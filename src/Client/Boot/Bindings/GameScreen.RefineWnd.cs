@@ -8,11 +8,7 @@ public sealed partial class GameScreen
     private void BindRefine()
     {
         _refWnd = new();
-        S.Refine.Opened += () =>
-        {
-            if (S.Refine.MakeOpen) Front("精炼");
-            if (S.Refine.CancelOpen) Front("取消精炼");
-        };
+        S.Refine.Opened += () => Front(S.Refine.LastOpened);
 
         _refWnd.ItemName = Names.Item;
 

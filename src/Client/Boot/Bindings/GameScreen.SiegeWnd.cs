@@ -7,13 +7,7 @@ public sealed partial class GameScreen
     private void WireSiege()
     {
         _siegeWnd = new();
-        S.Siege.Opened += () =>
-        {
-            if (S.Siege.InfoOpen) Front("攻城资讯");
-            if (S.Siege.CastlesOpen) Front("城堡一览");
-            if (S.Siege.FortsOpen) Front("要塞一览");
-            if (S.Siege.DominionOpen) Front("领地战");
-        };
+        S.Siege.Opened += () => Front(S.Siege.LastOpened);
 
         _siegeWnd.OnJoin = (castle, attacker, join) =>
         {

@@ -34,7 +34,7 @@ public sealed partial class GameControls
     {
         var id = Pick(at);
         _pendingInteract = 0;
-        if (!dbl) _firstTap = (at, id, id != 0 && id == S!.Target.MyTargetId, Time.Now + PairSeconds);
+        if (!dbl) _firstTap = (at, id, id != 0 && id == S!.Target.AimId, Time.Now + PairSeconds);
         else if (Time.Now < _firstTap.Until)
         {
             // A double tap acts once, on what its first tap hit: whoever has walked into it or out of it since.
@@ -55,7 +55,7 @@ public sealed partial class GameControls
     private void Select(int id, bool dbl)
     {
         if (AlreadyOpen?.Invoke(id) == true) return;
-        var again = id == S!.Target.MyTargetId;
+        var again = id == S!.Target.AimId;
         TargetRequests.Select(S, id, shift: false);
         Status = again ? "互动" : "选目标";
         if (dbl && !again) (_pendingInteract, _pendingUntil) = (id, Time.Now + 1.5);

@@ -20,7 +20,7 @@ public enum UpdateState { Idle, Checking, Downloading, Ready, Failed }
 public sealed class ContentUpdater
 {
     private const int Attempts = 3, LongestError = 160;
-    private const double PauseAfterFailure = 2;
+    private const double PauseAfterFailure = 2, LongestPause = 120;
 
     /// <summary>Three seconds in all for a file that is being read.</summary>
     private const int ReplaceAttempts = 60, ReplacePauseMs = 50;
@@ -33,6 +33,9 @@ public sealed class ContentUpdater
     private readonly string _address, _clientData, _stateFile, _downloads;
     private readonly Dictionary<string, string> _installed = [];
 
+    /// <summary>The last pack that failed isn't what the list says, from its first byte on: only a new list can help.</summary>
+    private bool _hopeless;
+
     public UpdateState State { get; private set; }
 
     /// <summary>The reason of the last failure.</summary>
@@ -43,7 +46,7 @@ public sealed class ContentUpdater
 
     public int BasePacks, RestPacks;
 
-    /// <summary>Other packs not tried yet, and those that failed and wait for the next start.</summary>
+    /// <summary>Other packs that are still to come, and those that failed and wait for the next start.</summary>
     public int RestLeft, RestFailed;
 
     /// <summary>The login server that the list names.</summary>
@@ -118,18 +121,25 @@ public sealed class ContentUpdater
         }
 
         State = UpdateState.Ready;
-        foreach (var pack in packs.Where(p => !p.Base))
+        for (var pause = PauseAfterFailure; RestLeft > 0; pause = Math.Min(2 * pause, LongestPause))
         {
-            var done = false;
-            yield return Fetch(pack, ok => done = ok);
-            if (!done)
+            Error = "";
+            foreach (var pack in packs.FindAll(p => !p.Base))
             {
-                RestFailed++;
-                Log.Warning($"[资料] {pack.Name} 这次没下成：{Error}");
+                var done = false;
+                yield return Fetch(pack, ok => done = ok);
+                CurrentBytes = 0;
+                if (done) RestDone += pack.Size;
+                else
+                {
+                    Log.Warning($"[资料] {pack.Name} 这次没下成：{Error}");
+                    if (!_hopeless) continue;
+                    RestFailed++;
+                }
+                RestLeft--;
+                packs.Remove(pack);
             }
-            RestDone += pack.Size;
-            RestLeft--;
-            CurrentBytes = 0;
+            if (RestLeft > 0) yield return Wait.RealSeconds(pause);
         }
         if (RestFailed == 0) Log.Info("[资料] 全部下完");
         else Log.Warning($"[资料] {RestFailed} 包没下成，下次启动再下");
@@ -154,21 +164,30 @@ public sealed class ContentUpdater
     /// <summary>Downloads, checks and installs one pack; a partial file of an earlier attempt is continued.</summary>
     internal IEnumerator Fetch(Pack pack, Action<bool> done)
     {
-        if (!IsPlainName(pack.Name))
+        _hopeless = !IsPlainName(pack.Name);
+        if (_hopeless)
         {
             Error = pack.Name + "：名字不能当档名";
             done(false);
             yield break;
         }
 
+        // A second game in the same folder may be downloading or unpacking it.
         var file = Path.Combine(_downloads, pack.Name);
-        var present = File.Exists(file) ? new FileInfo(file).Length : 0;
+        while (IsInUse(file))
+        {
+            CurrentBytes = Length(file);
+            yield return Wait.RealSeconds(PauseAfterFailure);
+        }
+        yield return Task.Run(() => ShareState());   // what fails here fails again, and is told, once the pack is unpacked
+        var brought = _installed.GetValueOrDefault(pack.Name) == pack.Sha;
+        var present = Length(file);
         if (present > pack.Size)
         {
             Discard(file);
             present = 0;
         }
-        if (present < pack.Size)
+        if (present < pack.Size && !brought)
         {
             using var request = HttpGet.ToFile($"{_address}packs/{Uri.EscapeDataString(pack.Name)}", file, present, Silence, pack.Size);
             while (!request.Done)
@@ -182,6 +201,7 @@ public sealed class ContentUpdater
                 Error = pack.Name + "：" + (whole ? "续传不被接受，重下" : UpdateFailure.OfRequest(request));
                 // 416: the server's file ends before ours does, so ours is of another version.
                 if (whole || request.Code == 416 || request.TooLarge) Discard(file);
+                _hopeless = request.TooLarge && present == 0;
                 done(false);
                 yield break;
             }
@@ -190,24 +210,27 @@ public sealed class ContentUpdater
         CurrentBytes = pack.Size;
         var check = Task.Run(() =>
         {
-            var sound = VerifyAndExtract(file, pack);
-            if (sound) DataCaches.ReadAhead();
-            return sound;
+            if (!brought && !VerifyAndExtract(file, pack)) return false;
+            Discard(file);
+            DataCaches.ReadAhead();
+            return true;
         });
         while (!check.IsCompleted) yield return null;
-        var wrong = check.IsFaulted ? UpdateFailure.OfUnpacking(check.Exception!.InnerException!) : check.Result ? null : "内容核对不符";
-        if (wrong == null)
+        var failure = check.Exception?.Flatten().InnerException;
+        var wrong = failure != null ? UpdateFailure.OfUnpacking(failure) : check.Result ? null : "内容核对不符";
+        if (wrong == null) DataCaches.PackInstalled();
+        else
         {
-            _installed[pack.Name] = pack.Sha;
-            wrong = Guarded(SaveState);
-            DataCaches.PackInstalled();
+            Error = pack.Name + "：" + wrong;
+            // What the disk refuses is kept for the next attempt.
+            var spoilt = failure is not (IOException or UnauthorizedAccessException);
+            if (spoilt) Discard(file);
+            _hopeless = spoilt && present == 0;
         }
-        Discard(file);
-        if (wrong != null) Error = pack.Name + "：" + wrong;
         done(wrong == null);
     }
 
-    /// <summary>On a worker. False when the file isn't what the list says; nothing is unpacked then.</summary>
+    /// <summary>On a worker. False when the file isn't what the list says; nothing is unpacked then. Else it is on the disk for good.</summary>
     internal bool VerifyAndExtract(string file, Pack pack)
     {
         using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read, 1 << 17, FileOptions.SequentialScan);
@@ -215,6 +238,7 @@ public sealed class ContentUpdater
 
         stream.Position = 0;
         using var zip = new ZipArchive(stream, ZipArchiveMode.Read);
+        var unpacked = new List<string>();
         foreach (var entry in zip.Entries)
         {
             var path = entry.FullName.Replace('\\', '/');
@@ -228,20 +252,33 @@ public sealed class ContentUpdater
             var fresh = target + ".下载中";
             using (var from = entry.Open())
             using (var to = new FileStream(fresh, FileMode.Create, FileAccess.Write, FileShare.None, 1))
+            {
                 from.CopyTo(to, 1 << 17);
-            ReplaceWhenFree(target, fresh);
+                // Windows flushes only for a writer, and nobody may read beside him: before the move.
+                if (OperatingSystem.IsWindows()) to.Flush(flushToDisk: true);
+            }
+            WhenFree(() => Replace(target, fresh));
+            unpacked.Add(target);
         }
+        // Under their final names, or some file systems forget the renaming; a few at once, or thousands take long.
+        if (!OperatingSystem.IsWindows())
+            unpacked.AsParallel().WithDegreeOfParallelism(4).ForAll(path =>
+            {
+                using var file = File.OpenHandle(path);
+                RandomAccess.FlushToDisk(file);
+            });
+        ShareState(pack);
         return true;
     }
 
     /// <summary>Windows moves no file while a worker or a virus scanner reads it.</summary>
-    private static void ReplaceWhenFree(string target, string fresh)
+    private static void WhenFree(Action work)
     {
         for (var attempt = 1; ; attempt++)
         {
             try
             {
-                Replace(target, fresh);
+                work();
                 return;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException && attempt < ReplaceAttempts)
@@ -297,7 +334,7 @@ public sealed class ContentUpdater
         {
             root = MiniJson.Parse(text);
         }
-        catch (Exception e) when (e is FormatException or IndexOutOfRangeException or ArgumentException)
+        catch (FormatException)
         {
             root = null;
         }
@@ -326,6 +363,16 @@ public sealed class ContentUpdater
         Directory.CreateDirectory(_downloads);
         LoadState();
     }
+
+    /// <summary>On a worker. Takes over what a second game in the same folder has installed, and adds a pack.</summary>
+    private void ShareState(Pack? installed = null) => WhenFree(() =>
+    {
+        using var turn = new FileStream(_stateFile + ".lock", FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
+        LoadState();
+        if (installed == null) return;
+        _installed[installed.Name] = installed.Sha;
+        SaveState();
+    });
 
     /// <summary>An unreadable file only means that everything is fetched again.</summary>
     private void LoadState()
@@ -365,6 +412,21 @@ public sealed class ContentUpdater
         catch (Exception e)
         {
             return UpdateFailure.OfStep(e);
+        }
+    }
+
+    private static long Length(string file) => new FileInfo(file) is { Exists: true } there ? there.Length : 0;
+
+    private static bool IsInUse(string file)
+    {
+        try
+        {
+            if (File.Exists(file)) File.Open(file, FileMode.Open, FileAccess.Read, FileShare.None).Dispose();
+            return false;
+        }
+        catch (Exception e)
+        {
+            return e is IOException;
         }
     }
 

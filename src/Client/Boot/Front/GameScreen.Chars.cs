@@ -21,7 +21,7 @@ public sealed partial class GameScreen
     /// <summary>The character whose deletion waits for the second press.</summary>
     private Arm<int> _confirmDelete = new();
 
-    private const string BeingDeleted = "删角中 …";
+    private const string BeingDeleted = "删角中 …", HasBeenCreated = "建角成功";
 
     private bool Deleting => _s!.Lobby.Deletion.Waits();
 
@@ -34,17 +34,21 @@ public sealed partial class GameScreen
     private Func<int, int>? _iconAt;
     private string _nameAndLevel = "";
 
-    /// <summary>A new list: shows the character that played last.</summary>
+    /// <summary>A new list: shows the character that played last, or still the one that the player is looking at.</summary>
     private void OnCharacterList()
     {
-        if (_step is Step.Entering or Step.World) return;
+        if (_step is Step.Entering or Step.World || _step == Step.Create && _status != HasBeenCreated) return;
         _listArrived.TrySetResult(0);
         if (!Deleting) _status = "";
-        _step = Step.Chars;
-        _confirmDelete.Clear();
         var characters = _s!.Lobby.Characters;
-        var last = characters.FindIndex(c => c.LastUsed);
-        _sel = last >= 0 ? last : Math.Clamp(_sel, 0, Math.Max(characters.Count - 1, 0));
+        var shown = _step == Step.Chars ? characters.FindIndex(c => c.ObjectId == _iconsOf?.ObjectId) : -1;
+        if (shown < 0)
+        {
+            _confirmDelete.Clear();
+            shown = characters.FindIndex(c => c.LastUsed);
+        }
+        _sel = shown >= 0 ? shown : Math.Clamp(_sel, 0, Math.Max(characters.Count - 1, 0));
+        _step = Step.Chars;
         Scene.Routines.Start(PreloadChars(), this);
     }
 

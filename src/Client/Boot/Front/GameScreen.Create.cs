@@ -15,7 +15,7 @@ public sealed partial class GameScreen
     private static readonly string[] TypeNames = ["战士", "法师"], FighterOnly = ["战士"], SexNames = ["男", "女"];
     private static readonly string[] _letters = ["A", "B", "C", "D", "E", "F", "G"];
 
-    private const string NameBox = "创角.名字";
+    private const string NameBox = "创角.名字", Unpicked = "请先选择职业与性别", Unnamed = "请输入名字";
 
     /// <summary>By race, fighter then mystic.</summary>
     private static readonly string[] ClassDesc =
@@ -195,19 +195,19 @@ public sealed partial class GameScreen
             _status = "";
         }
         ZqGui.Lift = true;
+        if (_status is Unpicked or Unnamed) _status = Lacking ?? "";
         StatusLine(box.X, box.Y - 24, box.W, centered: true);
     }
 
+    /// <summary>What the form still wants before it can go out.</summary>
+    private string? Lacking => !_cPicked ? Unpicked : string.IsNullOrWhiteSpace(_cName) ? Unnamed : null;
+
     private void Create()
     {
-        if (!_cPicked) _status = "请先选择职业与性别";
-        else if (string.IsNullOrWhiteSpace(_cName)) _status = "请输入名字";
-        else
-        {
-            _status = "建立中 …";
-            var classId = CreateLobby.ClassFor(_cRace, _cType, _cSex);
-            CreateRequests.Create(_s!, _cName.Trim(), _cRace, _cSex == 1 ? 1 : 0, classId, _cHair, _cColor, _cFace);
-        }
+        _status = Lacking ?? "建立中 …";
+        if (Lacking != null) return;
+        var classId = CreateLobby.ClassFor(_cRace, _cType, _cSex);
+        CreateRequests.Create(_s!, _cName.Trim(), _cRace, _cSex == 1 ? 1 : 0, classId, _cHair, _cColor, _cFace);
     }
 
     // ---- the rules of the form ----

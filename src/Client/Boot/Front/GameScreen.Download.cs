@@ -27,6 +27,9 @@ public sealed partial class GameScreen
     /// <summary>What is missing now may still come.</summary>
     private bool PacksComing => _upd is { Background: true };
 
+    /// <summary>Empty while they come without trouble.</summary>
+    private string PackTrouble => _upd is { Background: true, Error.Length: > 0 } ? $"。{_upd.Error}，稍后再试" : "";
+
     /// <summary>On an object of its own: what ends this screen's routines leaves the download running.</summary>
     private void StartUpdate()
     {
@@ -162,7 +165,7 @@ public sealed partial class GameScreen
         {
             UpdateState.Checking => "检查更新 …",
             UpdateState.Failed => "更新没成功：" + u.Error,
-            UpdateState.Ready when u.RestLeft > 0 => $"更新完成，可以开始游戏（其余 {u.RestLeft} 包在游戏中继续下载）",
+            UpdateState.Ready when u.RestLeft > 0 => $"更新完成，可以开始游戏（其余 {u.RestLeft} 包在游戏中继续下载）{PackTrouble}",
             UpdateState.Ready when u.RestFailed > 0 => $"可以开始游戏（{u.RestFailed} 包没下成，下次启动再下）",
             UpdateState.Ready => "更新完成，可以开始游戏",
             _ => $"下载更新　{done} / {total} MB",

@@ -131,7 +131,10 @@ public sealed partial class GameScreen
         }
     }
 
-    /// <summary>The task's result, or a failure when it takes longer; what it still does then is nobody's business.</summary>
+    /// <summary>
+    /// The task's result, or a failure when it takes longer; what it still does then is nobody's business. The time begins anew
+    /// when the player has answered a question, such as that for his second password.
+    /// </summary>
     private async Task<T> Within<T>(double seconds, Task<T> task)
     {
         var bell = new TaskCompletionSource();
@@ -146,7 +149,7 @@ public sealed partial class GameScreen
         {
             try
             {
-                yield return Wait.RealSeconds(seconds);
+                for (var since = Time.RealNow; Time.RealNow < since + seconds; since = Questioned ? Time.RealNow : since) yield return null;
             }
             finally
             {
@@ -159,7 +162,7 @@ public sealed partial class GameScreen
     {
         if (servers.Count == 0) return;
         Shell.Preferences.Set(KnownServersKey, string.Join(',', servers.Select(s => s.Id)));
-        Shell.Preferences.Flush();
+        Task.Run(Shell.Preferences.Flush);
     }
 
     /// <summary>Ids of the servers of the last successful login, ascending; server 1 when there was none.</summary>

@@ -144,7 +144,7 @@ public sealed partial class GameScreen
         s.LobbyExtra.Changed += () => OfferRaces(s);
         s.Lobby.Created += () =>
         {
-            _status = "建角成功";
+            _status = HasBeenCreated;
             CreateRequests.RequestList(s);
         };
         s.Lobby.CreateFailed += reason => _status = LobbyState.CreateFailText(reason);

@@ -40,7 +40,7 @@ public sealed partial class GameScreen
     private int _pendId, _pendLv;
     private double _pendAt;
 
-    private WorldObject? Targeted => S.World.All.GetValueOrDefault(S.Target.MyTargetId);
+    private WorldObject? Targeted => S.World.All.GetValueOrDefault(S.Target.AimId);
 
     private void DoAction(int id)
     {
@@ -62,7 +62,7 @@ public sealed partial class GameScreen
 
     private void ActOnPlayer(ActionId action)
     {
-        var ((send, hint), id) = (PlayerActions[action], S.Target.MyTargetId);
+        var ((send, hint), id) = (PlayerActions[action], S.Target.AimId);
         // A party member may be out of sight.
         var name = (Targeted as PlayerObject)?.Name ?? S.Party.Find(id)?.Name;
         if (name != null && (id != MyId() || action == ActionId.PartyDismiss)) send(S, id, name);
@@ -72,13 +72,13 @@ public sealed partial class GameScreen
     /// <summary>Without force the target is selected again, and the server decides whether that means a fight or a talk.</summary>
     private void AttackTarget(bool force)
     {
-        var target = S.Target.MyTargetId;
+        var target = S.Target.AimId;
         if (target == 0) AddChat("先选一个目标");
         else if (force && target != MyId()) CombatRequests.Attack(S, target, force: false);
         else TargetRequests.Select(S, target, shift: false);
     }
 
-    private void SelectNextTarget() => SelectNearest(o => o is NpcObject { Attackable: true, IsDead: false } && o.ObjectId != S.Target.MyTargetId);
+    private void SelectNextTarget() => SelectNearest(o => o is NpcObject { Attackable: true, IsDead: false } && o.ObjectId != S.Target.AimId);
 
     private bool SelectNearest(Func<WorldObject, bool> fits)
     {
@@ -119,12 +119,12 @@ public sealed partial class GameScreen
     private void UseSlot(int slot)
     {
         if (slot != 0) return;
-        if (S.Target.MyTargetId == 0)
+        if (S.Target.AimId == 0)
         {
             AddChat("先选一个目标");
             return;
         }
-        CombatRequests.Attack(S, S.Target.MyTargetId, force: false);
+        CombatRequests.Attack(S, S.Target.AimId, force: false);
         _hud?.StartCooldown(0);
     }
 

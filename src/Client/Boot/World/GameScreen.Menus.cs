@@ -95,8 +95,10 @@ public sealed partial class GameScreen
     }
 
     /// <summary>Opens a window that has a flag of its own, over the others.</summary>
-    private void Show(ref bool open, string key)
+    /// <param name="answers">What comes only answers a deed done in the window: if that is closed, the player has closed it since.</param>
+    private void Show(ref bool open, string key, bool answers = false)
     {
+        if (answers && !open) return;
         open = true;
         Front(key);
     }

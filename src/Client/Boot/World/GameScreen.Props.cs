@@ -23,6 +23,7 @@ public sealed partial class GameScreen
 
         _vehicles = Make("船").Add<VehicleView>();
         (_vehicles.ClientData, _vehicles.S, _vehicles.Cam) = (clientData, S, _cam);
+        (_vehicles.SkelRead, _vehicles.FxRead) = (file => AirRigs.IsRead(clientData, file), effect => FxLibrary.Prefetch(effect).IsCompleted);
         (_vehicles.SkelSpawn, _vehicles.FxSpawn, _vehicles.FxStop) = (SpawnShipPart, SpawnShipEffect, FxLibrary.Stop);
     }
 

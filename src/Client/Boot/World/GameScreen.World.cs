@@ -28,6 +28,9 @@ public sealed partial class GameScreen
     private Material? _sky;
     private Color _fog;
 
+    /// <summary>The block of the entry, which gives the fog its colour.</summary>
+    private string _home = "";
+
     /// <summary>Where the last teleport led, as long as the player has not moved since.</summary>
     private (int X, int Y)? _teleport;
 
@@ -51,12 +54,11 @@ public sealed partial class GameScreen
 
     private void Build(PlayerObject me, string clientData)
     {
-        var homeName = TerrainBlock.BlockOf(me.X, me.Y);
         CloseStage();
         PrefetchActors();
         WorldCoords.SetOrigin(me.X, me.Y, 0);
         BuildView(me, clientData);
-        BuildStreamer(homeName, clientData);
+        BuildStreamer(clientData);
         BuildDoorsAndShips(clientData);
         BuildPlates();
         BuildActors();
@@ -72,7 +74,7 @@ public sealed partial class GameScreen
         BeginCover(me.X, me.Y, "进场");
         AddChat($"进入世界：{me.Name}（{RaceModels.RaceName(me.Race)}）Lv{me.Level}");
         Log.Info($"[游戏] 进入世界：{me.Name} @({me.X},{me.Y},{me.Z})，周围 NPC {S.World.CountNpcs()}、玩家 {S.World.CountPlayers()}");
-        Scene.Routines.Start(LoadSceneAfterEntry(clientData, homeName, me.X, me.Y), this);
+        Scene.Routines.Start(LoadSceneAfterEntry(), this);
     }
 
     private SceneObject Make(string name)
@@ -85,7 +87,7 @@ public sealed partial class GameScreen
     private void BuildView(PlayerObject me, string clientData)
     {
         _cam.Object.Rotation = Rotations.Turn(18, WorldCoords.HeadingToYaw(me.Heading));
-        _cam.Object.Position = WorldCoords.ToScene(me.X, me.Y, me.Z + 45) - 300 * _cam.Object.Forward;
+        PutCameraBehind(me);
         RenderQuality.Apply(_cam);
         _sky = SkyDome.Apply(clientData, _sun, _cam);
         _fog = PlainFog;
@@ -93,7 +95,10 @@ public sealed partial class GameScreen
         DisplayTiers.ApplyFog(_cam, _fog);
     }
 
-    private void BuildStreamer(string homeName, string clientData)
+    private void PutCameraBehind(WorldObject me) =>
+        _cam.Object.Position = WorldCoords.ToScene(me.X, me.Y, me.Z + 45) - 300 * _cam.Object.Forward;
+
+    private void BuildStreamer(string clientData)
     {
         _world = Make("地图块").Add<WorldStreamer>();
         (_world.ClientData, _world.Cam, _world.Sun, _world.Ring) = (clientData, _cam, _sun, 1);
@@ -106,7 +111,7 @@ public sealed partial class GameScreen
         _world.OnLoaded += block =>
         {
             AddSounds(block.Name);
-            if (block.Name == homeName) TakeFog(block);
+            if (block.Name == _home) TakeFog(block);
         };
 
         void AddSounds(string block)
@@ -116,17 +121,25 @@ public sealed partial class GameScreen
         }
     }
 
-    private IEnumerator LoadSceneAfterEntry(string clientData, string homeName, int x, int y)
+    private IEnumerator LoadSceneAfterEntry()
     {
         yield return null;
-        WorldStreamer.Block? home = null;
-        yield return _world!.LoadAsync(WorldStreamer.BlockX(x), WorldStreamer.BlockY(y), x, y, OnTerrain, block => home = block);
-        if (home?.Terrain == null) AddChat(PacksComing ? "地图还在下载，下完会自己出现" : $"这块地图（{homeName}）还没转，先站在虚空里");
+        bool ground;
+        do
+        {
+            var me = S.World.Me!;
+            (_home, ground) = (TerrainBlock.BlockOf(me.X, me.Y), false);
+            yield return _world!.LoadAsync(WorldStreamer.BlockX(me.X), WorldStreamer.BlockY(me.Y), me.X, me.Y, OnTerrain, null);
+        }
+        while (_home != TerrainBlock.BlockOf(S.World.Me!.X, S.World.Me.Y));   // he has been sent elsewhere meanwhile
+        if (!ground) AddChat(PacksComing ? "地图还在下载，下完会自己出现" + PackTrouble : $"这块地图（{_home}）还没转，先站在虚空里");
         StartInitialActors();
         _status = "";
 
         void OnTerrain(WorldStreamer.Block? block)
         {
+            if (block == null) return;
+            ground = block.Terrain != null;
             TakeFog(block);
             StartInitialActors();
         }
@@ -149,6 +162,7 @@ public sealed partial class GameScreen
         else if (_teleport != (o.X, o.Y))
         {
             _teleport = (o.X, o.Y);
+            if (_dir?.Me == null) PutCameraBehind(o);   // the world is loaded round the camera, which has nobody to follow yet
             if (_scenes?.Location == null) CoverUntilLoaded(o.X, o.Y);   // else when the scene is over
             if (_dlg is { Visible: true }) _dlg.Close();
         }

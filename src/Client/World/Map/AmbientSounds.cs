@@ -71,8 +71,8 @@ public sealed class AmbientSounds : Component, IUpdate
 
     // ---- blocks ----
 
-    /// <summary>Reads a block's list once; gives the number of its emitters, 0 when there is none or it is known.</summary>
-    public int AddBlock(string name) => _blocks.Add(ClientData, name, Read);
+    /// <summary>Has a block's list read, once.</summary>
+    public void AddBlock(string name) => _blocks.Add(ClientData, name, Read);
 
     private Emitter Read(object? o)
     {

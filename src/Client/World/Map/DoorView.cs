@@ -41,6 +41,9 @@ public sealed partial class DoorView : Component, IStart, IUpdate
     /// <summary>The blocks whose doors belong into the scene, whether the file has been read or not.</summary>
     private readonly HashSet<string> _wanted = [];
 
+    /// <summary>Those of them whose doors are still to be hung, or to be hung anew.</summary>
+    private readonly HashSet<string> _due = [];
+
     private readonly Dictionary<string, List<Door>> _placed = [];
     private readonly Dictionary<int, List<Door>> _byId = [];
     private readonly List<Door> _moving = [];
@@ -67,6 +70,7 @@ public sealed partial class DoorView : Component, IStart, IUpdate
     {
         if (_reading == null && _files.HaveChanged()) BeginReading();
         if (_reading is { IsCompleted: true }) TakeTable(_reading);
+        _due.RemoveWhere(Place);
         if (_dirty) ApplyServer();
         Animate();
         if (Time.Now >= _nextCull) Cull();
@@ -75,12 +79,13 @@ public sealed partial class DoorView : Component, IStart, IUpdate
     public void Want(string block)
     {
         _wanted.Add(block);
-        Place(block);
+        if (!Place(block)) _due.Add(block);
     }
 
     public void Remove(string block)
     {
         _wanted.Remove(block);
+        _due.Remove(block);
         Clear(block);
     }
 
@@ -99,16 +104,16 @@ public sealed partial class DoorView : Component, IStart, IUpdate
         if (reading.Exception is { } e) Log.Warning("[门] 读 门与船.json 失败：" + e.GetBaseException().Message);
         else _table = reading.Result;
         (_reading, Placed, Failed) = (null, 0, 0);
-        foreach (var block in _wanted)
-        {
-            Clear(block);
-            Place(block);
-        }
+        _due.UnionWith(_wanted);
     }
 
-    private void Place(string block)
+    /// <summary>False as long as workers read the doors' files.</summary>
+    private bool Place(string block)
     {
-        if (_placed.ContainsKey(block) || !_table.TryGetValue(block, out var entries)) return;
+        var entries = _table.GetValueOrDefault(block, []);
+        if (entries.Count(entry => !Shelf.IsRead(ClientData, entry.File)) > 0) return false;
+        Clear(block);
+        if (entries.Count == 0) return true;
         var doors = _placed[block] = [];
         foreach (var entry in entries)
         {
@@ -117,6 +122,7 @@ public sealed partial class DoorView : Component, IStart, IUpdate
         }
         Placed += doors.Count;
         Log.Info($"[门] {block}：摆了 {doors.Count} 扇（资料 {entries.Count} 笔）");
+        return true;
     }
 
     private Door Hang(Entry entry, SceneObject prototype)
@@ -183,7 +189,13 @@ public sealed partial class DoorView : Component, IStart, IUpdate
     private void SetGrade(Door door, int damage)
     {
         var file = door.E.Grades[Math.Clamp(damage, 0, GradeCount - 1)] is { Length: > 0 } graded ? graded : door.E.File;
-        if (file == door.ModelFile || Proto(file) is not { } prototype) return;
+        if (file == door.ModelFile) return;
+        if (!Shelf.IsRead(ClientData, file))
+        {
+            _dirty = true;
+            return;
+        }
+        if (Proto(file) is not { } prototype) return;
         door.Model.Destroy();
         (door.Model, door.ModelFile) = (prototype.Clone(door.Go), file);
     }

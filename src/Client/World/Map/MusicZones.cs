@@ -62,8 +62,8 @@ public sealed class MusicZones : Component, IUpdate
 
     // ---- blocks ----
 
-    /// <summary>Reads a block's zones once; gives their number, 0 when there are none or they are known.</summary>
-    public int AddBlock(string name) => _blocks.Add(ClientData, name, Read);
+    /// <summary>Has a block's zones read, once.</summary>
+    public void AddBlock(string name) => _blocks.Add(ClientData, name, Read);
 
     public void RemoveBlock(string name) => _blocks.Remove(name);
 

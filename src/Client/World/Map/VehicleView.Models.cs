@@ -11,7 +11,8 @@ namespace Zq.World.Map;
 public sealed partial class VehicleView
 {
     public const string AirDir = "StaticMeshes/Zq_ship_L01_S/", AirBody = "fly_boat_body002";
-    private const string EffectsFile = "Effects/特效.json";
+    private const string AirHull = AirDir + AirBody + ".glb", EffectsFile = "Effects/特效.json";
+    private const string EngineEffect = "e_u107_airship_engine", BurnEffect = "e_u107_airship_burn";
 
     public const string BodyFile = AirDir + "Zq_ship_L01_base.glb", MastFile = AirDir + "Zq_ship_L01_mast.glb";
 
@@ -36,13 +37,25 @@ public sealed partial class VehicleView
 
     public Action<SceneObject>? FxStop;
 
+    /// <summary>Whether a rigged model, or an effect, can be had without waiting for the disk; if not, workers read it.</summary>
+    public Func<string, bool>? SkelRead, FxRead;
+
     /// <summary>An airship for a cut-scene; the caller owns it.</summary>
     public SceneObject? BuildAirshipForScene(bool flying)
     {
         if (BuildAir(0, new SourceFiles(ClientData)) is not { } root) return null;
         root.Name = "过场飞空艇";
-        if (flying) AtEngines("e_u107_airship_burn", root, new SourceFiles(ClientData));
+        if (flying) AtEngines(BurnEffect, root, new SourceFiles(ClientData));
         return root;
+    }
+
+    private bool AreRead(bool air)
+    {
+        string[] files = air ? [AirHull, Steering(false), Steering(true)] : [BodyFile, MastFile];
+        var missing = files.Count(file => !Shelf.IsRead(ClientData, file));   // all are asked for at once
+        if (air) missing += AirSkel.Count(part => SkelRead?.Invoke(AirDir + part.File) == false);
+        if (air) missing += new[] { EngineEffect, BurnEffect }.Count(effect => FxRead?.Invoke(effect) == false);
+        return missing == 0;
     }
 
     private SceneObject? Build(int id, SourceFiles files)
@@ -56,10 +69,9 @@ public sealed partial class VehicleView
 
     private SceneObject? BuildAir(int id, SourceFiles files)
     {
-        const string body = AirDir + AirBody + ".glb";
-        if (Proto(body, files) == null) return null;
+        if (Proto(AirHull, files) == null) return null;
         var root = new SceneObject("飞空艇 " + id, Object);
-        Put(body, root, files)!.Name = AirBody;
+        Put(AirHull, root, files)!.Name = AirBody;
         foreach (var (file, forward) in AirSkel)
         {
             var part = new SceneObject(file, root) { LocalPosition = new Vector3(0, 0, forward), LocalRotation = Rotations.Turn(0, 180) };
@@ -67,7 +79,7 @@ public sealed partial class VehicleView
             if (SkelSpawn?.Invoke(AirDir + file, part) == null) Log.Warning("[船] 飞空艇零件没建起来 " + file);
         }
         PutSteering(new SceneObject("舵", root) { LocalPosition = new Vector3(SteeringPos.Y, SteeringPos.Z, SteeringPos.X) }, driving: false, files);
-        AtEngines("e_u107_airship_engine", root, files);
+        AtEngines(EngineEffect, root, files);
         return root;
     }
 
@@ -81,8 +93,10 @@ public sealed partial class VehicleView
     private void PutSteering(SceneObject anchor, bool driving, SourceFiles files)
     {
         while (anchor.Children is [var wheel, ..]) wheel.Destroy();
-        Put(AirDir + (driving ? "fly_boat_steering002" : "fly_boat_steering001") + ".glb", anchor, files);
+        Put(Steering(driving), anchor, files);
     }
+
+    private static string Steering(bool driving) => AirDir + (driving ? "fly_boat_steering002" : "fly_boat_steering001") + ".glb";
 
     private void SetBurn(Ship ship, bool on)
     {
@@ -93,7 +107,7 @@ public sealed partial class VehicleView
             else if (burn.Exists) FxStop(burn);
         }
         ship.Burns.Clear();
-        if (on) AtEngines("e_u107_airship_burn", ship.Go, ship.Files, ship.Burns);
+        if (on) AtEngines(BurnEffect, ship.Go, ship.Files, ship.Burns);
     }
 
     private void AtEngines(string effect, SceneObject root, SourceFiles files, List<SceneObject>? keep = null)

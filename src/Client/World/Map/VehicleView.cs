@@ -94,9 +94,14 @@ public sealed partial class VehicleView : Component, IStart, IUpdate
         }
     }
 
-    /// <summary>Null without a hull. A ship that is built anew goes on where the old one was.</summary>
+    /// <summary>Null without a hull, or as long as workers read the models. A ship that is built anew goes on where the old one was.</summary>
     private Ship? Launch(int id, Vehicle vehicle, Ship? old)
     {
+        if (!AreRead(vehicle.AirShip))
+        {
+            _dirty = true;
+            return old;
+        }
         var files = new SourceFiles(ClientData);
         if ((vehicle.AirShip ? BuildAir(id, files) : Build(id, files)) is not { } root) return old;
         var ship = _ships[id] = new Ship(root, vehicle.AirShip, files);

@@ -19,7 +19,7 @@ public sealed partial class WorldStreamer
 
     // Without a surface where no neighbour has a sea.
     private readonly Dictionary<string, (SceneObject? Surface, SourceFiles Files)> _openSea = new(StringComparer.Ordinal);
-    private readonly Dictionary<string, (Dictionary<string, object?>? Sea, SourceFiles Files)> _seaTpl = new(StringComparer.Ordinal);
+    private readonly Dictionary<string, (Task<Dictionary<string, object?>?> Sea, SourceFiles Files)> _seaTpl = new(StringComparer.Ordinal);
 
     /// <summary>A point of a strip: on the near block's edge, or on the far block's.</summary>
     private delegate (Vector3 Position, Vector2 Uv) Pick(int i, bool far);
@@ -124,7 +124,7 @@ public sealed partial class WorldStreamer
         {
             TryParse(name, out var bx, out var by);
             // Where a pack has brought land, the sea stays until that stands.
-            var stays = BlockExists(bx, by) ? _places.GetValueOrDefault((bx, by)) is not { Done: true } : !sea.Files.HaveChanged();
+            var stays = !BlockExists(bx, by) || _places.GetValueOrDefault((bx, by)) is not { Done: true };
             if (stays && DistTo(bx, by, x, y) <= UnloadMargin + fogEnd) continue;
             sea.Surface?.Destroy();
             _openSea.Remove(name);
@@ -132,25 +132,19 @@ public sealed partial class WorldStreamer
 
         for (var bx = cx - Ring; bx <= cx + Ring; bx++)
             for (var by = cy - Ring; by <= cy + Ring; by++)
-                if (!_openSea.ContainsKey(Name(bx, by)) && !BlockExists(bx, by) && DistTo(bx, by, x, y) < LoadMargin + fogEnd) LaySea(bx, by);
-    }
-
-    private Dictionary<string, object?>? SeaBeside(int bx, int by, SourceFiles files)
-    {
-        foreach (var (dx, dy) in Neighbours)
-        {
-            var (sea, from) = SeaOf(bx + dx, by + dy);
-            files.Add(from);
-            if (sea != null) return sea;
-        }
-        return null;
+                if ((!_openSea.TryGetValue(Name(bx, by), out var sea) || sea.Files.HaveChanged()) && !BlockExists(bx, by)
+                    && DistTo(bx, by, x, y) < LoadMargin + fogEnd) LaySea(bx, by);
     }
 
     private void LaySea(int bx, int by)
     {
+        var beside = Array.ConvertAll(Neighbours, to => SeaOf(bx + to.X, by + to.Y));
+        if (!Array.TrueForAll(beside, block => block.Sea.IsCompleted)) return;   // the next decision finds them read
+
         var (name, files) = (Name(bx, by), new SourceFiles(ClientData));
+        foreach (var block in beside) files.Add(block.Files);
         SceneObject? surface = null;
-        if (SeaBeside(bx, by, files) is { } neighbour)
+        if (Array.Find(beside, block => block.Sea.Result != null).Sea?.Result is { } neighbour)
         {
             double x0 = LeftOf(bx), y0 = BottomOf(by);
             var sea = new Dictionary<string, object?>(neighbour)
@@ -162,26 +156,32 @@ public sealed partial class WorldStreamer
             WaterSurface.Build(surface, sea, files);
             Engine.Basics.Log.Info($"[地图] {name} 原版没有这块，照隔壁的海面铺一片外海");
         }
+        _openSea.GetValueOrDefault(name).Surface?.Destroy();
         _openSea[name] = (surface, files);
     }
 
-    /// <summary>The description of a block's sea, or null; read once.</summary>
-    private (Dictionary<string, object?>? Sea, SourceFiles Files) SeaOf(int bx, int by)
+    /// <summary>The description of a block's sea, or null; a worker reads it once.</summary>
+    private (Task<Dictionary<string, object?>?> Sea, SourceFiles Files) SeaOf(int bx, int by)
     {
         var name = Name(bx, by);
         if (_seaTpl.TryGetValue(name, out var known) && !known.Files.HaveChanged()) return known;
         var files = new SourceFiles(ClientData);
-        Dictionary<string, object?>? sea = null;
+        var file = files.Find($"Terrain/{name}/terrain.json");
+        return _seaTpl[name] = (Task.Run(() => ReadSea(name, file)), files);
+    }
+
+    private static Dictionary<string, object?>? ReadSea(string name, string? file)
+    {
         try
         {
-            if (files.Find($"Terrain/{name}/terrain.json") is { } file)
-                sea = (MiniJson.A(MiniJson.Parse(File.ReadAllText(file)), "water") ?? []).OfType<Dictionary<string, object?>>().FirstOrDefault(IsSea);
+            if (file == null) return null;
+            return (MiniJson.A(MiniJson.Parse(File.ReadAllText(file)), "water") ?? []).OfType<Dictionary<string, object?>>().FirstOrDefault(IsSea);
         }
         catch (Exception e)
         {
             Engine.Basics.Log.Warning($"[地图] 读 {name} 海面失败：{e.Message}");
+            return null;
         }
-        return _seaTpl[name] = (sea, files);
     }
 
     internal static bool IsSea(Dictionary<string, object?> water) => water.GetValueOrDefault("z") is double z && Math.Abs(z - SeaLevel) < SeaTolerance;

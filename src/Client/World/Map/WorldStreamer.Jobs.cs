@@ -14,7 +14,7 @@ public sealed partial class WorldStreamer
         /// <summary>Only makes the models ready, without placing anything.</summary>
         public readonly bool Warm = warm;
 
-        /// <summary>Null while the world entry runs the job itself; then nothing can stop it.</summary>
+        /// <summary>Null during its first step.</summary>
         public Routine? Handle;
 
         public readonly SourceFiles Files = files;
@@ -31,7 +31,9 @@ public sealed partial class WorldStreamer
     private string? LoadingName => _job is { Warm: false } job ? job.Name : null;
 
     private Job NewJob(int bx, int by, bool warm) => new(Name(bx, by), warm, new SourceFiles(ClientData));
-    private void StartLoad(int bx, int by) => StartJob(NewJob(bx, by, false), job => LoadSteps(job, bx, by, null, float.NaN, float.NaN));
+    private void StartLoad(int bx, int by, float focusX = float.NaN, float focusY = float.NaN) =>
+        StartJob(NewJob(bx, by, false), job => LoadSteps(job, bx, by, focusX, focusY));
+
     private void StartWarm(int bx, int by) => StartJob(NewJob(bx, by, true), job => WarmSteps(job, bx, by));
 
     private void StartJob(Job job, Func<Job, IEnumerator<object?>> steps)
@@ -73,9 +75,11 @@ public sealed partial class WorldStreamer
         block.Placer ??= job.Placer;
         Free(block);
         job.Block = null;
+        // What could not be built is still walked on, by its floors alone.
+        if (!Loaded.ContainsKey(job.Name) && !_broken.ContainsKey(job.Name)) GeoData.Unload(block.BX, block.BY);
     }
 
-    private IEnumerator<object?> LoadSteps(Job job, int bx, int by, Action<Block>? terrainReady, float focusX, float focusY)
+    private IEnumerator<object?> LoadSteps(Job job, int bx, int by, float focusX, float focusY)
     {
         var clock = Stopwatch.StartNew();
         var block = job.Block = new Block(job.Name, bx, by, job.Files);
@@ -134,7 +138,6 @@ public sealed partial class WorldStreamer
         {
             block.Terrain = t;
             Enter(block);
-            terrainReady?.Invoke(block);
         }
     }
 
@@ -146,7 +149,6 @@ public sealed partial class WorldStreamer
         using (var placing = MapPlacer.BuildSteps(job.Files, job.Name, placer, BudgetMs, true, x, y))
             while (placing.MoveNext()) yield return null;
         _warm.Add(job.Name);
-        GeoData.Preload(bx, by);
         Write($"预热 {job.Name}：新原型 {placer.Prototypes} 种，共 {clock.ElapsedMilliseconds} 毫秒（分帧，最长一帧 {placer.MaxSliceMs} 毫秒）");
         Announce(OnWarmed, job.Name);
     }
@@ -238,33 +240,22 @@ public sealed partial class WorldStreamer
 
     /// <summary>
     /// Loads a block ahead of everything else, for the world entry, which runs this once a frame:
-    /// <paramref name="terrainReady"/> when there is ground to stand on, <paramref name="done"/> at the end with the
-    /// block or null.
+    /// <paramref name="terrainReady"/> when there is ground to stand on, <paramref name="done"/> at the end; both get null
+    /// when another block has become more urgent, or this one can't be loaded.
     /// </summary>
     public IEnumerator<object?> LoadAsync(int bx, int by, float focusX, float focusY, Action<Block?>? terrainReady, Action<Block?>? done)
     {
         var name = Name(bx, by);
         var told = false;
-        while (!(Loaded.TryGetValue(name, out var block) && block.Done))
+        if (LoadingName != name && Loaded.GetValueOrDefault(name) is not { Done: true })
         {
-            if (LoadingName == name)
-            {
-                // Somebody else is at it already: follow that load.
-                if (!told && Loaded.TryGetValue(name, out var begun)) Tell(begun);
-            }
-            else
-            {
-                Prioritize(bx, by);
-                if (_job == null)
-                {
-                    _priority = null;
-                    if (IsBroken(name)) break;
-                    var job = _job = NewJob(bx, by, false);
-                    using var load = Guarded(job, LoadSteps(job, bx, by, Tell, focusX, focusY));
-                    while (load.MoveNext()) yield return null;
-                    break;
-                }
-            }
+            Prioritize(bx, by);
+            _priority = null;
+            if (!IsBroken(name)) StartLoad(bx, by, focusX, focusY);
+        }
+        while (LoadingName == name)
+        {
+            if (!told && Loaded.TryGetValue(name, out var begun)) Tell(begun);
             yield return null;
         }
 

@@ -10,6 +10,10 @@ namespace Zq.World.Render;
 public sealed class ModelShelf
 {
     private readonly Dictionary<string, (SceneObject? Model, SourceFiles Files)> _prototypes = [];
+
+    // What workers read or have read, until it is built. Null: there is no such file.
+    private readonly Dictionary<string, (Task<(string Path, byte[] Bytes)>? Reading, SourceFiles Files)> _ahead = [];
+
     private readonly string _holderName;
     private readonly Func<byte[], string, SceneObject> _build;
     private SceneObject? _holder;
@@ -19,6 +23,14 @@ public sealed class ModelShelf
     {
         (_holderName, _build) = (holderName, build);
         DataCaches.Register(all: Clear);
+    }
+
+    /// <summary>Whether <see cref="Get"/> won't wait for the disk. Until then a worker reads the file.</summary>
+    public bool IsRead(string clientData, string file)
+    {
+        if (_prototypes.TryGetValue(file, out var known) && !known.Files.HaveChanged()) return true;
+        if (!_ahead.TryGetValue(file, out var ahead)) _ahead[file] = ahead = BeginReading(clientData, file);
+        return ahead.Reading is not { IsCompleted: false };
     }
 
     /// <param name="files">Of what is built with the model.</param>
@@ -32,23 +44,30 @@ public sealed class ModelShelf
         }
         if (!_prototypes.TryGetValue(file, out var prototype) || prototype.Files.HaveChanged())
         {
-            var own = new SourceFiles(files.Folder);
-            _prototypes[file] = prototype = (Load(own, file, failed), own);
+            if (!_ahead.Remove(file, out var read)) read = BeginReading(files.Folder, file);
+            _prototypes[file] = prototype = (Build(read.Reading, file, failed), read.Files);
         }
         files.Add(prototype.Files);
         return prototype.Model;
     }
 
-    private SceneObject? Load(SourceFiles files, string file, Action<string, Exception?> failed)
+    private static (Task<(string, byte[])>?, SourceFiles) BeginReading(string clientData, string file)
     {
-        if (files.Find(file) is not { } path)
+        var files = new SourceFiles(clientData);
+        return (files.Find(file) is { } path ? Task.Run(() => (path, File.ReadAllBytes(path))) : null, files);
+    }
+
+    private SceneObject? Build(Task<(string, byte[])>? reading, string file, Action<string, Exception?> failed)
+    {
+        if (reading == null)
         {
             failed(file, null);
             return null;
         }
         try
         {
-            var prototype = _build(File.ReadAllBytes(path), Path.GetFileNameWithoutExtension(path));
+            var (path, bytes) = reading.GetAwaiter().GetResult();
+            var prototype = _build(bytes, Path.GetFileNameWithoutExtension(path));
             prototype.SetParent(_holder);
             return prototype;
         }
@@ -59,5 +78,9 @@ public sealed class ModelShelf
         }
     }
 
-    private void Clear() => _holder?.Destroy();
+    private void Clear()
+    {
+        _ahead.Clear();
+        _holder?.Destroy();
+    }
 }

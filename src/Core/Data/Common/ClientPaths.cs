@@ -11,7 +11,7 @@ public static class ClientPaths
     private static readonly ConcurrentDictionary<string, Listing> Listings = new();
     private static readonly EnumerationOptions Everything = new() { IgnoreInaccessible = true, AttributesToSkip = 0 };
 
-    private sealed record Listing(HashSet<string> Names, DateTime FolderChanged, DateTime ListedAt);
+    private sealed record Listing(HashSet<string> Names, DataCaches.News News);
 
     /// <summary>The full path of an existing file under <paramref name="root"/>, or null when it is missing.</summary>
     public static string? Find(string? root, string? relative)
@@ -56,17 +56,16 @@ public static class ClientPaths
         return folder;
     }
 
-    // A listing holds until the folder's time changes, which may lie ahead. Times are coarse: one taken right after a change is not trusted.
+    // A listing holds until the next pack. One that was begun before the news of a pack may lack some of its files.
     private static HashSet<string> NamesIn(string folder)
     {
-        var changed = Directory.GetLastWriteTimeUtc(folder);
-        if (Listings.TryGetValue(folder, out var known) && known.FolderChanged == changed
-            && (known.ListedAt - changed).Duration() > TimeSpan.FromSeconds(2)) return known.Names;
+        if (Listings.TryGetValue(folder, out var known) && !known.News.Waits) return known.Names;
 
-        var now = DateTime.UtcNow;
+        var news = new DataCaches.News();
+        news.Arrived();
         var names = new HashSet<string>(StringComparer.OrdinalIgnoreCase);
         foreach (var entry in Directory.EnumerateFileSystemEntries(folder, "*", Everything)) names.Add(Path.GetFileName(entry));
-        Listings[folder] = new Listing(names, changed, now);
+        Listings[folder] = new Listing(names, news);
         return names;
     }
 }

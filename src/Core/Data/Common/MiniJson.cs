@@ -5,7 +5,7 @@ namespace Zq.Data.Common;
 
 /// <summary>
 /// Reads JSON into plain values: Dictionary&lt;string, object?&gt;, List&lt;object?&gt;, string, double, bool, null.
-/// Delimiters are not checked; a text that ends early raises an index error, a bad number a format error.
+/// Delimiters are not checked. Whatever is wrong with a text, <see cref="Parse"/> raises a <see cref="FormatException"/>.
 /// </summary>
 public static class MiniJson
 {
@@ -23,7 +23,14 @@ public static class MiniJson
     public static object? Parse(ReadOnlySpan<char> text)
     {
         var i = 0;
-        return Value(text, ref i, 0);
+        try
+        {
+            return Value(text, ref i, 0);
+        }
+        catch (Exception e) when (e is IndexOutOfRangeException or ArgumentOutOfRangeException)
+        {
+            throw new FormatException("JSON text ends early", e);
+        }
     }
 
     public static object? Value(ReadOnlySpan<char> s, ref int i) => Value(s, ref i, 0);
@@ -187,7 +194,7 @@ public static class MiniJson
         while (true)
         {
             var plain = s[i..].IndexOfAny('"', '\\');
-            if (plain < 0) throw new IndexOutOfRangeException("JSON text ends inside a string");
+            if (plain < 0) throw new FormatException("JSON text ends inside a string");
 
             var run = s.Slice(i, plain);
             i += plain + 1;

@@ -15,7 +15,7 @@ public static class AttributePackets
         s.Attribute.EnchantOpen = true;
         s.Attribute.LastAdded = -1;
         s.Attribute.Raise();
-        s.Attribute.RaiseOpened();
+        s.Attribute.RaiseOpened("属性强化");
     }
 
     /// <summary>FE:0061  the stone has been used: D value added</summary>
@@ -35,7 +35,7 @@ public static class AttributePackets
         s.Attribute.RemoveOpen = true;
         s.Attribute.LastRemovedElement = -1;
         s.Attribute.Raise();
-        s.Attribute.RaiseOpened();
+        s.Attribute.RaiseOpened("属性去除");
     }
 
     /// <summary>FE:0075  an element has been removed: D -, D object id, D element</summary>

@@ -9,12 +9,12 @@ public static class ClanExtraPackets
         s.Bind("63", WarDeclared);
         s.Bind("65", WarStopped);
         s.Bind("67", WarSurrendered);
-        s.Bind("6A", PledgeCrest);
-        s.Bind("AF", AllyCrest);
-        s.Bind("FE:001B", LargeCrest);
-        s.Bind("89", ClanName);
+        s.Bind("6A", PledgeCrest, unasked: true);
+        s.Bind("AF", AllyCrest, unasked: true);
+        s.Bind("FE:001B", LargeCrest, unasked: true);
+        s.Bind("89", ClanName, unasked: true);
         s.Bind("B5", AllyInfo);
-        s.Bind("CD", ClanIds);
+        s.Bind("CD", ClanIds, unasked: true);
         s.Bind("FE:003A", Skills);
         s.Bind("FE:003B", SkillAdded);
         s.Bind("FE:0076", SubPledgeSkillAdded);

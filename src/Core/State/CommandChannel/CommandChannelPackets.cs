@@ -11,7 +11,7 @@ public static class CommandChannelPackets
         s.Bind("FE:001A", Invitation);
         s.Bind("FE:0031", Parties);
         s.Bind("FE:004B", ShownMembers);
-        s.Bind("FE:005B", PartyUpdate);
+        s.Bind("FE:005B", PartyUpdate, unasked: true);
     }
 
     /// <summary>FE:0012  the party is in a channel</summary>

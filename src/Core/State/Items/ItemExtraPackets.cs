@@ -6,7 +6,7 @@ public static class ItemExtraPackets
 {
     public static void Register(GameSession s)
     {
-        s.Bind("4B", EquipChanged);
+        s.Bind("4B", EquipChanged, unasked: true);
         s.Bind("FE:002F", Limits);
         s.Bind("FE:006C", ItemLink);
         s.Bind("F8", SealItem);

@@ -10,7 +10,7 @@ public static class LobbyExtraPackets
         s.Bind("0D", Templates);
         s.Bind("71", RestartAnswer);
         s.Bind("84", LogoutOk);
-        s.Bind("D9", Query);
+        s.Bind("D9", Query, unasked: true);
         s.Bind("FE:0069", NameChange);
         s.Bind("FE:0048", RestartRequest);
         s.Bind("FE:00E5", Pwd2Window);

@@ -94,11 +94,12 @@ public static class CharCreateResult
         s.Lobby.RaiseCreateFailed(reason);
     }
 
-    /// <summary>1D  deletion accepted: no fields; the server sends the new list by itself</summary>
+    /// <summary>1D  deletion accepted: no fields; the new list may have come already, or has to be asked for</summary>
     public static void DeleteOk(PacketReader r, GameSession s)
     {
         s.Log("删角成功");
         s.Lobby.Deletion.Await(s, "09");
+        CreateRequests.RequestList(s);
     }
 
     /// <summary>1E  deletion refused: D reason</summary>

@@ -11,6 +11,7 @@ public static class MallRequests
     public static void Open(GameSession s)
     {
         Points(s);
+        s.Mall.Listing.Await(s, "FE:00D6");
         s.Net.Send(Packet.Ex(0x008A).ToArray());
     }
 
@@ -24,7 +25,7 @@ public static class MallRequests
 
     /// <summary>D0:008C  buys: D product, D count</summary>
     public static void Buy(GameSession s, int product, int count) =>
-        s.Mall.Purchase.Send(s, Packet.Ex(0x008C).D(product).D(count).ToArray(), "FE:00D8 " + Deed.Refusal);
+        s.Mall.Purchase.Send(s, Packet.Ex(0x008C).D(product).D(count).ToArray(), "FE:00D8");
 
     /// <summary>D0:008D  asks for the recent purchases</summary>
     public static void Recent(GameSession s) => s.Net.Send(Packet.Ex(0x008D).ToArray());

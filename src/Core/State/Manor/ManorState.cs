@@ -37,6 +37,7 @@ public sealed class ManorState : WindowState
 
     internal void Open(int mode)
     {
+        if (Mode == 0 && (IsAnswered || Purchase.IsAnswering)) return;
         Mode = mode;
         Raise();
         RaiseOpened();

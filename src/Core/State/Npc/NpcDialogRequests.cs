@@ -17,7 +17,10 @@ public static class NpcRequests
         if (kind == Bypass && text == "") return;
         var logged = Split(unfilled ?? action).Text;
         s.Log(kind == null ? $"对话指令认不得：「{logged}」" : $"对话指令 → {kind}「{logged}」");
-        if (kind != null) s.Npc.Link.Send(s, Packet.Op(kind == Bypass ? 0x23 : 0x22).S(text).ToArray(), thing: (unfilled ?? action).GetHashCode());
+        if (kind == null) return;
+        s.Deeds.ForEach(deed => deed.LetCome());
+        s.Auction.Left = false;
+        s.Npc.Link.Send(s, Packet.Op(kind == Bypass ? 0x23 : 0x22).S(text).ToArray(), thing: (unfilled ?? action).GetHashCode());
     }
 
     /// <summary>The link with that action, as the page has it, has been followed, and nothing has come yet.</summary>

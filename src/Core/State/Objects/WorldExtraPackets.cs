@@ -7,19 +7,19 @@ public static class WorldExtraPackets
     public static void Register(GameSession s)
     {
         s.Bind("4C", DoorId);
-        s.Bind("4D", DoorStatus);
+        s.Bind("4D", DoorStatus, unasked: true);
         s.Bind("9F", StaticInfo);
         s.Bind("92", ServerObjectInfo);
-        s.Bind("CC", Title);
-        s.Bind("CE", Relations);
-        s.Bind("7A", RotationStart);
-        s.Bind("61", RotationStop);
-        s.Bind("D4", Fly);
+        s.Bind("CC", Title, unasked: true);
+        s.Bind("CE", Relations, unasked: true);
+        s.Bind("7A", RotationStart, unasked: true);
+        s.Bind("61", RotationStop, unasked: true);
+        s.Bind("D4", Fly, unasked: true);
         s.Bind("ED", SitOn);
         s.Bind("FE:0003", Fence);
         s.Bind("CF", EventTrigger);
         s.Bind("FE:005D", Emitter);
-        s.Bind("FE:00BE", NpcState);
+        s.Bind("FE:00BE", NpcState, unasked: true);
         s.Bind("FE:00DA", EventEffect);
         s.Bind("FE:00D9", Premium);
     }

@@ -121,6 +121,12 @@ public sealed class PlayerObject : WorldObject
     /// <summary>The item id shown in each of the 26 equipment slots.</summary>
     public readonly int[] PaperdollDisplay = new int[26];
 
+    /// <summary>What the own figure shows in those slots while he tries things on; set by whoever draws it.</summary>
+    public int[]? Fitting;
+
+    /// <summary>What is to be drawn. What he really wears is in <see cref="PaperdollDisplay"/>.</summary>
+    public int[] Shows => Fitting ?? PaperdollDisplay;
+
     public bool StoreOpen => StoreType is 1 or 3 or 5 or 8;
 }
 

@@ -58,7 +58,7 @@ public static class OlympiadPackets
         var wasOpen = s.Olympiad.ListOpen;
         s.Olympiad.ListOpen = true;
         s.Olympiad.Raise();
-        if (!wasOpen) s.Olympiad.RaiseOpened();
+        if (!wasOpen) s.Olympiad.RaiseOpened("奥林匹亚比赛");
     }
 
     /// <summary>D tie, S winner, D winning team, its rows, D losing team, its rows</summary>
@@ -71,7 +71,7 @@ public static class OlympiadPackets
         Rows(r, olympiad.Losers);
         olympiad.ResultOpen = true;
         olympiad.Raise();
-        olympiad.RaiseOpened();
+        olympiad.RaiseOpened("奥林匹亚结果");
     }
 
     /// <summary>D count, then S name, S clan, D clan, D class, D damage, D points, D difference</summary>
@@ -87,6 +87,6 @@ public static class OlympiadPackets
         r.Refill(s.Olympiad.Heroes, r.ReadD(), 0, r => new HeroRow(r.ReadS(), r.ReadD(), r.ReadS(), r.ReadD(), r.ReadS(), r.ReadD(), r.ReadD()));
         s.Olympiad.HeroOpen = true;
         s.Olympiad.Raise();
-        s.Olympiad.RaiseOpened();
+        s.Olympiad.RaiseOpened("英雄名单");
     }
 }

@@ -7,7 +7,7 @@ public static class PartyExtraPackets
     public static void Register(GameSession s)
     {
         s.Bind("3A", JoinAnswer);
-        s.Bind("F4", Spelled);
+        s.Bind("F4", Spelled, unasked: true);
         s.Bind("FE:0018", PetWindow);
         s.Bind("FE:0019", PetWindow);
         s.Bind("FE:006A", PetGone);

@@ -23,8 +23,8 @@ public static class PremiumPackets
         });
         s.Premium.HasGift = count > 0;
         var wasOpen = s.Premium.ListOpen;
-        s.Premium.ListOpen = true;
+        s.Premium.ListOpen |= !s.Premium.IsAnswered;
         s.Premium.Raise();
-        if (!wasOpen) s.Premium.RaiseOpened();
+        if (s.Premium.ListOpen && !wasOpen) s.Premium.RaiseOpened();
     }
 }

@@ -8,7 +8,7 @@ public static class PremiumRequests
     public static void Withdraw(GameSession s, PremiumItem? item, long count)
     {
         if (item is not null && count > 0)
-            s.Net.Send(Packet.Ex(0x0052).D(item.Num).D(item.CharId).Q(Math.Min(count, item.Count)).ToArray());
+            s.Premium.Ask(s, Packet.Ex(0x0052).D(item.Num).D(item.CharId).Q(Math.Min(count, item.Count)));
     }
 
     /// <summary>Closes the list; the server need not know.</summary>

@@ -26,7 +26,7 @@ public static class RecipeRequests
         if (id == 0 || s.Recipe.Making.Waits(id)) return;
         s.Recipe.Waiting = true;
         s.Recipe.Raise();
-        s.Recipe.Making.Send(s, Packet.Op(0xB8).D(id).ToArray(), "DD " + Deed.Refusal, id);
+        s.Recipe.Making.Send(s, Packet.Op(0xB8).D(id).ToArray(), "DD", id);
     }
 
     /// <summary>c:B6  forgets a recipe: D recipe</summary>

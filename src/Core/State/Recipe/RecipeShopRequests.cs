@@ -26,7 +26,7 @@ public static class RecipeShopRequests
 
     /// <summary>c:BF  has it made: D crafter, D recipe, Q price</summary>
     public static void Make(GameSession s, int maker, int recipe, long cost) =>
-        s.RecipeShop.Order.Send(s, Packet.Op(0xBF).D(maker).D(recipe).Q(cost).ToArray(), "E0 " + Deed.Refusal, recipe);
+        s.RecipeShop.Order.Send(s, Packet.Op(0xBF).D(maker).D(recipe).Q(cost).ToArray(), "E0", recipe);
 
     /// <summary>c:C0  back to the crafter's list</summary>
     public static void Back(GameSession s)

@@ -11,7 +11,7 @@ public static class RefinePackets
         s.Refine.LastResult = -1;
         s.Refine.MakeOpen = true;
         s.Refine.Raise();
-        s.Refine.RaiseOpened();
+        s.Refine.RaiseOpened("精炼");
     }
 
     /// <summary>FE:0052  opens the window that takes an augmentation away</summary>
@@ -21,7 +21,7 @@ public static class RefinePackets
         s.Refine.CancelResult = -1;
         s.Refine.CancelOpen = true;
         s.Refine.Raise();
-        s.Refine.RaiseOpened();
+        s.Refine.RaiseOpened("取消精炼");
     }
 
     /// <summary>FE:0053  the item to refine is accepted: D object id, D item id, D -</summary>

@@ -22,7 +22,7 @@ public static class SiegePackets
         siege.Defenders.Clear();
         siege.InfoOpen = true;
         siege.Raise();
-        siege.RaiseOpened();
+        siege.RaiseOpened("攻城资讯");
         SiegeRequests.Sides(s);
     }
 
@@ -57,7 +57,7 @@ public static class SiegePackets
         r.Refill(s.Siege.Castles, r.ReadD(), 0, r => new CastleRow(r.ReadD(), r.ReadS(), r.ReadD(), r.ReadD()));
         s.Siege.CastlesOpen = true;
         s.Siege.Raise();
-        s.Siege.RaiseOpened();
+        s.Siege.RaiseOpened("城堡一览");
     }
 
     /// <summary>FE:0015  all fortresses: D count, then D id, S owning clan, D in siege, D seconds owned</summary>
@@ -66,7 +66,7 @@ public static class SiegePackets
         r.Refill(s.Siege.Forts, r.ReadD(), 0, r => new FortRow(r.ReadD(), r.ReadS(), r.ReadD() != 0, r.ReadD()));
         s.Siege.FortsOpen = true;
         s.Siege.Raise();
-        s.Siege.RaiseOpened();
+        s.Siege.RaiseOpened("要塞一览");
     }
 
     /// <summary>FE:0017  the siege of a fortress: D fortress, D count, then D state of a barracks</summary>
@@ -109,7 +109,7 @@ public static class SiegePackets
         });
         siege.DominionOpen = true;
         siege.Raise();
-        siege.RaiseOpened();
+        siege.RaiseOpened("领地战");
     }
 
     /// <summary>FE:00A3  somebody enters the war of the territories: D object id, D -, D territory, D -, D -</summary>

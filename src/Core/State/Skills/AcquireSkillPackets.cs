@@ -22,9 +22,9 @@ public static class AcquireSkillPackets
             if (type == LongType) r.Skip(4);
         }
         var wasOpen = s.Learn.Open;
-        s.Learn.Open = true;
+        s.Learn.Open |= !s.Learn.IsAnswered;
         s.Learn.Raise();
-        if (!wasOpen) s.Learn.RaiseOpened();
+        if (s.Learn.Open && !wasOpen) s.Learn.RaiseOpened();
     }
 
     /// <summary>91  what a skill costs: D skill, D level, D sp, D -, D count, then D -, D item id, Q count, D -</summary>

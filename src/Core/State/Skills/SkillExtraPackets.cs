@@ -6,8 +6,8 @@ public static class SkillExtraPackets
 {
     public static void Register(GameSession s)
     {
-        s.Bind("49", Canceled);
-        s.Bind("54", Launched);
+        s.Bind("49", Canceled, unasked: true);
+        s.Bind("54", Launched, unasked: true);
         s.Bind("FA", ShortBuff);
         s.Bind("FE:004A", GroupReuse);
         s.Bind("FE:005F", BasicActions);

@@ -6,8 +6,8 @@ public static class StatusExtraPackets
 {
     public static void Register(GameSession s)
     {
-        s.Bind("FE:0001", Regen);
-        s.Bind("FE:00A0", Vitality);
+        s.Bind("FE:0001", Regen, unasked: true);
+        s.Bind("FE:00A0", Vitality, unasked: true);
         s.Bind("FE:00C9", Recommendation);
         s.Bind("FE:00DF", NevitPoints);
         s.Bind("FE:00E0", NevitEffect);
@@ -15,7 +15,7 @@ public static class StatusExtraPackets
         s.Bind("FE:0032", PcPoints);
         s.Bind("FE:0044", PcCoupon);
         s.Bind("FE:00DB", BuffEvent);
-        s.Bind("FE:0033", CompassZone);
+        s.Bind("FE:0033", CompassZone, unasked: true);
         s.Bind("D1", SummonTime);
         s.Bind("FE:0070", UiKeys);
     }

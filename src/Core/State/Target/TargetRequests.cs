@@ -8,14 +8,14 @@ public static class TargetRequests
     public static void Select(GameSession s, int id, bool shift)
     {
         if (s.World.Me?.Here is not { } me) return;
-        s.Target.AskedId = id;
+        s.Target.Ask(id, isThing: s.Ground.All.ContainsKey(id) || s.WorldExtra.Doors.ContainsKey(id) || s.WorldExtra.Statics.ContainsKey(id));
         s.Net.Send(Packet.Op(0x1F).D(id).D(me.X).D(me.Y).D(me.Z).C(shift ? 1 : 0).ToArray());
     }
 
     /// <summary>c:48  lets the target go: H 0</summary>
     public static void Cancel(GameSession s)
     {
-        s.Target.AskedId = 0;
+        s.Target.Ask(0);
         s.Net.Send(Packet.Op(0x48).H(0).ToArray());
     }
 }

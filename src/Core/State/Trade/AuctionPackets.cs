@@ -8,7 +8,7 @@ public static class AuctionPackets
     private const int NextLotSize = 8 + 4 + InventoryState.RecordSize;
 
     /// <summary>
-    /// FE:0068  the lots: C bring the window up, D auction, Q highest bid, D seconds left, an item record;
+    /// FE:0068  the lots: C bring the window up even if the player has closed it, D auction, Q highest bid, D seconds left, an item record;
     /// where there is a next one Q first bid, D begin, an item record
     /// </summary>
     public static void Info(PacketReader r, GameSession s)
@@ -23,8 +23,9 @@ public static class AuctionPackets
         (auction.NextBid, auction.NextStart, auction.NextItem) =
             r.Remaining >= NextLotSize ? (r.ReadQ(), r.ReadD(), InventoryState.Read(r)) : (0, 0, null);
 
-        auction.Open |= show;
+        var wasOpen = auction.Open;
+        auction.Open |= show ? !auction.IsAnswered : !auction.Left;
         auction.Raise();
-        if (show) auction.RaiseOpened();
+        if (auction.Open && (show || !wasOpen)) auction.RaiseOpened();
     }
 }

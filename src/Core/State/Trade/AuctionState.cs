@@ -7,6 +7,9 @@ public sealed class AuctionState : WindowState
 {
     public bool Open;
 
+    /// <summary>The player has closed it, and followed no link since.</summary>
+    public bool Left;
+
     /// <summary>Which auction it is; the bids name it.</summary>
     public int Instance;
 

@@ -25,7 +25,6 @@ public static class ExBuySellList
         {
             r.Refill(shop.Sell, r.ReadH(), 0, Line);
             r.Refill(shop.Refund, r.ReadH(), 0, r => new ShopLine { Item = InventoryState.Read(r), Index = r.ReadD(), Price = r.ReadQ() });
-            shop.RefundOutdated = false;
         }
         shop.RaiseOpened();
     }

@@ -12,13 +12,9 @@ public static class ShopRequests
     public static void Sell(GameSession s, int listId, IReadOnlyCollection<(int ObjectId, int ItemId, long Count)> lines) =>
         Deal(s, Packet.Op(0x37).D(listId).D(lines.Count).Each(lines, (w, l) => w.D(l.ObjectId).D(l.ItemId).Q(l.Count)));
 
-    /// <summary>D0:0075  buys back what was sold, once for each list: D list id, D count, then D index</summary>
-    public static void Refund(GameSession s, int listId, IReadOnlyCollection<int> indexes)
-    {
-        if (s.Shop.RefundOutdated) return;
-        s.Shop.RefundOutdated = true;
-        s.Net.Send(Packet.Ex(0x0075).D(listId).D(indexes.Count).Each(indexes, (w, index) => w.D(index)).ToArray());
-    }
+    /// <summary>D0:0075  buys back what was sold: D list id, D count, then D index</summary>
+    public static void Refund(GameSession s, int listId, IReadOnlyCollection<int> indexes) =>
+        Deal(s, Packet.Ex(0x0075).D(listId).D(indexes.Count).Each(indexes, (w, index) => w.D(index)));
 
     private static void Deal(GameSession s, PacketWriter request) => s.Shop.Dealing.Send(s, request.ToArray(), "FE:00B7 " + Deed.Bag);
 

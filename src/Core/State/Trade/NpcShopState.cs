@@ -23,6 +23,10 @@ public sealed class MultiSellEntry
     public bool Stackable;
 
     public readonly List<MultiSellPart> Products = [], Ingredients = [];
+
+    /// <summary>The same exchange, though the list has come again.</summary>
+    public bool Is(MultiSellEntry? other) =>
+        EntryId == other?.EntryId && Products.SequenceEqual(other.Products) && Ingredients.SequenceEqual(other.Ingredients);
 }
 
 /// <summary>What a merchant sells, takes and gives back, and the exchange list of an NPC.</summary>
@@ -35,9 +39,6 @@ public sealed class NpcShopState
     public long Money;
 
     public readonly List<ShopLine> Buy = [], Sell = [], Refund = [];
-
-    /// <summary>Something has been bought back: until the next list nobody knows which index is what.</summary>
-    public bool RefundOutdated;
 
     public int Serial;
     public event Action? Opened;

@@ -12,9 +12,10 @@ public static class PreviewPackets
         s.Preview.ListId = r.ReadD();
         s.Preview.Items.Clear();
         r.ReadList(s.Preview.Items, r.ReadH(), 0, r => new PreviewItem(r.ReadD(), r.ReadH(), r.ReadH(), r.ReadQ()));
-        s.Preview.Open = true;
+        if (!s.Preview.Open) Array.Clear(s.Preview.Worn);   // tried on at the last visit
+        s.Preview.Open |= !s.Preview.Trying.IsAnswering;
         s.Preview.Raise();
-        s.Preview.RaiseOpened();
+        if (s.Preview.Open) s.Preview.RaiseOpened();
     }
 
     /// <summary>F6  what the player tries on: D slots, then D item id</summary>

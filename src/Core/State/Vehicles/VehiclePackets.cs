@@ -6,21 +6,21 @@ public static class VehiclePackets
 {
     public static void Register(GameSession s)
     {
-        s.Bind("60", BoatInfo);
-        s.Bind("6C", BoatMove);
-        s.Bind("6D", BoatStop);
-        s.Bind("C0", BoatState);
+        s.Bind("60", BoatInfo, unasked: true);
+        s.Bind("6C", BoatMove, unasked: true);
+        s.Bind("6D", BoatInfo, unasked: true);
+        s.Bind("C0", BoatState, unasked: true);
         s.Bind("6E", BoatBoard);
         s.Bind("6F", BoatLeave);
-        s.Bind("7E", BoatWalk);
-        s.Bind("7F", StopIn);
-        s.Bind("80", StopIn);
+        s.Bind("7E", BoatWalk, unasked: true);
+        s.Bind("7F", StopIn, unasked: true);
+        s.Bind("80", StopIn, unasked: true);
         s.Bind("FE:0060", AirInfo);
         s.Bind("FE:0063", AirBoard);
         s.Bind("FE:0064", AirLeave);
-        s.Bind("FE:0065", AirMove);
+        s.Bind("FE:0065", AirMove, unasked: true);
         s.Bind("FE:0066", AirStop);
-        s.Bind("FE:006D", AirWalk);
+        s.Bind("FE:006D", AirWalk, unasked: true);
         s.Bind("FE:006E", StopIn);
         s.Bind("FE:006F", StopIn);
         s.Bind("FE:009A", AirTeleports);
@@ -29,14 +29,13 @@ public static class VehiclePackets
         s.World.Appeared += s.Vehicles.SeeAgain;
     }
 
-    /// <summary>60  a boat: D id, D x, D y, D z, D heading</summary>
-    public static void BoatInfo(PacketReader r, GameSession s) => Place(r, s, r.ReadD());
-
-    private static void Place(PacketReader r, GameSession s, int id)
+    /// <summary>60, 6D  a boat, at rest or under way: D id, D x, D y, D z, D heading</summary>
+    public static void BoatInfo(PacketReader r, GameSession s)
     {
-        var boat = s.Vehicles.V(id, airShip: false);
+        var boat = s.Vehicles.V(r.ReadD(), airShip: false);
         boat.Place(r.ReadD(), r.ReadD(), r.ReadD());
         boat.Heading = r.ReadD();
+        if (boat.HasArrived) boat.Moving = false;
         s.Vehicles.Raise();
         Follow(s, boat.ObjectId);
     }
@@ -50,14 +49,6 @@ public static class VehiclePackets
         (boat.DestX, boat.DestY, boat.DestZ) = (r.ReadD(), r.ReadD(), r.ReadD());
         boat.Moving = true;
         s.Vehicles.Raise();
-    }
-
-    /// <summary>6D  a boat stops, as 60; a C0 may say that it goes on</summary>
-    public static void BoatStop(PacketReader r, GameSession s)
-    {
-        var id = r.ReadD();
-        s.Vehicles.V(id, airShip: false).Moving = false;
-        Place(r, s, id);
     }
 
     /// <summary>C0  a boat's state: D id, D state, 0 lies still</summary>

@@ -25,6 +25,9 @@ public sealed class Vehicle
     /// <summary>Grows with every packet that tells its position, even the same one. Under way, a position soon lies far behind.</summary>
     public int PlaceSeq;
 
+    /// <summary>The last step of a ship may end some units from where it was bound for.</summary>
+    internal bool HasArrived => Vector3.Distance(new(X, Y, Z), new(DestX, DestY, DestZ)) < 10;
+
     internal void Place(int x, int y, int z) => (X, Y, Z, PlaceSeq) = (x, y, z, PlaceSeq + 1);
 
     /// <summary>On the level, from a point to the stretch on which it is somewhere.</summary>

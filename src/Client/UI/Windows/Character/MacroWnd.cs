@@ -108,7 +108,11 @@ public sealed class MacroWnd
 
     private void DrawButtons(Rect line, Macro? selected)
     {
-        if (ZqGui.Button(line.Column(0, 3), "新增")) BeginEdit(null);
+        if (ZqGui.Button(line.Column(0, 3), "新增"))
+        {
+            BeginEdit(null);
+            TextBox.Focus(Boxes + "名字");
+        }
         if (ZqGui.Button(line.Column(1, 3), "编辑") && selected != null) BeginEdit(selected);
         if (ZqGui.Button(line.Column(2, 3), _delArm.Is(_sel) ? "确定删除" : "删除") && selected != null && _delArm.Press(_sel))
         {

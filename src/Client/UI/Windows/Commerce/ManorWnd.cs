@@ -10,7 +10,7 @@ public sealed class ManorWnd
 {
     private const int SeedShop = 1, CropSale = 2, SeedInfo = 3, CropInfo = 4;
     private const float LineH = 18;
-    private const string Boxes = "庄园.";
+    private const string Boxes = "庄园.", CountBox = Boxes + "数量";
 
     private static readonly string[] Titles = ["", "买种子", "卖作物", "种子资讯", "作物资讯", "庄园资讯", "作物收购明细", "作物收购清单"];
 
@@ -99,12 +99,14 @@ public sealed class ManorWnd
             Write(row, 2, 200, Name(seed.ItemId), ZqGui.TextWhite);
             Write(row, 205, 80, $"{seed.Count:N0}", ZqGui.TextGray);
             Write(row, 290, 100, $"{price:N0}", ZqGui.TextGold);
-            if (row.Tapped) (_sel, _chosen) = (row.Index, Offer(manor, row.Index));
+            if (!row.Tapped) continue;
+            (_sel, _chosen) = (row.Index, Offer(manor, row.Index));
+            TextBox.Focus(CountBox);
         }
 
         var buy = c.At(c.W - 160, c.H - 30, 70, 26);
         ZqGui.Label(c.At(0, c.H - 26, 40, 14), "数量");
-        _qty = TextBox.Draw(c.At(36, c.H - 28, 80, 18), Boxes + "数量", _qty, 9, numeric: true);
+        _qty = TextBox.Draw(c.At(36, c.H - 28, 80, 18), CountBox, _qty, 9, numeric: true);
         ZqGui.Label(c.At(124, c.H - 26, buy.X - c.X - 126, 14), $"金币 {money:N0}", ZqGui.TextWhite);
         using var _ = ZqGui.Off(manor.Purchase.Waits());
         if (ZqGui.Button(buy, "买") && _sel >= 0 && Texts.Number(_qty) is > 0 and var count) OnBuySeeds?.Invoke(_chosen.Seed, count);

@@ -62,7 +62,7 @@ public sealed class NpcShopWnd
         Information(w, bag.Adena);
         if (!_qty.Busy)
         {
-            using (ZqGui.Off(Tab == RefundTab ? shop.RefundOutdated : shop.Dealing.Waits()))
+            using (ZqGui.Off(shop.Dealing.Waits()))
                 if (ZqGui.Button(w.At(88, w.R.H - 35, 85, 27), "确定")) Confirm(bag.Adena);
             if (ZqGui.Button(w.At(175, w.R.H - 35, 85, 27), "取消")) Open = false;
         }

@@ -9,6 +9,7 @@ namespace Zq.UI.Windows;
 public sealed class TradeWnd
 {
     public const string WN = "TradeWnd";
+    private const string CountBox = "交易.数量";
 
     private static readonly WindowFrame Frame = new("交易", "交易", 252, 500, Spots.BesideMiddle(40)) { Layout = WN };
     private static readonly Color Confirmed = new(0.6f, 0.5f, 0.15f, 0.18f);
@@ -88,7 +89,9 @@ public sealed class TradeWnd
         {
             var cell = item.Cell(r, Left(trade, item), item.ObjectId == _sel);
             if (cell.Asked) cell.Tip(Title(item));
-            if (cell.Tapped) (_sel, _cnt) = (item.ObjectId, Texts.Of($"{Left(trade, item)}"));
+            if (!cell.Tapped) continue;
+            (_sel, _cnt) = (item.ObjectId, Texts.Of($"{Left(trade, item)}"));
+            TextBox.Focus(CountBox);   // what is typed next is the count, and not nothing
         }
     }
 
@@ -100,7 +103,7 @@ public sealed class TradeWnd
             return;
         }
         ZqGui.Label(at.At(0, -1, 30, 14), "数量");
-        _cnt = TextBox.Draw(at.At(30, -3, 80, 17), "交易.数量", _cnt, 12, numeric: true);
+        _cnt = TextBox.Draw(at.At(30, -3, 80, 17), CountBox, _cnt, 12, numeric: true);
         using var _ = ZqGui.Off(trade.Adding.Waits(item.ObjectId));
         if (!ZqGui.Button(at.At(116, -4, 50, 18), "放入") || Texts.Number(_cnt) is not (> 0 and var count)) return;
         OnAdd?.Invoke(item.ObjectId, Math.Min(count, Left(trade, item)));

@@ -83,7 +83,6 @@ public sealed class ItemOpsWnd
         Kit.Group(r.At(10, 10, 299, 92));
         ZqGui.Tex(r.At(17, 17, 32, 32), "Icon.Icon_DF_Exclamation");
         var (stack, waits) = (item.Count > 1, bag.Parting.Waits(item.ObjectId));
-        if (stack && Keys.Return(CountBox) && !waits) Confirm(item);
         ZqGui.Paragraph(r.At(55, 14, 248, stack ? 44 : 70), Question(item));
         if (stack)
         {

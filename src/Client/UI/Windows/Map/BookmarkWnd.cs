@@ -58,7 +58,11 @@ public sealed class BookmarkWnd
     private void DrawButtons(Rect c, Bookmark? selected)
     {
         if (ZqGui.Button(c.At(0, 0, 76, 24), "传送") && selected != null) OnTeleport?.Invoke(selected.Id);
-        if (ZqGui.Button(c.At(82, 0, 76, 24), "储存目前位置")) (_edit, _name, _tag) = (New, "", "");
+        if (ZqGui.Button(c.At(82, 0, 76, 24), "储存目前位置"))
+        {
+            (_edit, _name, _tag) = (New, "", "");
+            TextBox.Focus(Boxes + "名字");
+        }
         if (ZqGui.Button(c.At(0, 30, 76, 24), "改名") && selected != null) (_edit, _name, _tag) = (selected, selected.Name, selected.Tag);
 
         var armed = selected != null && _delArm.Is(selected.Id);

@@ -20,7 +20,7 @@ public sealed class MailWnd
 
     private const int InboxTab = 0, OutboxTab = 1, ComposeTab = 2;
     private const int MostAttached = 8, Postage = 100, PostagePerItem = 1000;
-    private const string Boxes = "邮件.";
+    private const string Boxes = "邮件.", CountBox = Boxes + "数量";
 
     private static readonly WindowFrame Frame = new("邮件箱", "邮件箱", 300, 380, Spots.Top(40)) { Boxes = Boxes };
 
@@ -62,6 +62,7 @@ public sealed class MailWnd
         (_tab, _to, _text, _err, _cod) = (ComposeTab, to, "", null, false);
         _subj = subject.StartsWith("Re:", StringComparison.Ordinal) ? subject : "Re: " + subject;
         _att.Clear();
+        TextBox.Focus(Boxes + "内容");
     }
 
     private void ClearDraft()
@@ -106,6 +107,7 @@ public sealed class MailWnd
     {
         if (!Kit.TabPressed(line.Column(0, 3), 4, ref _tab, unread > 0 ? Texts.Of($"收件箱({unread})") : "收件箱", "寄件箱", "写信")) return;
         if (_tab != ComposeTab) _row = 0;
+        else if (_to == "") TextBox.Focus(Boxes + "收件人");
         OnBack?.Invoke();   // a letter asked for before would cover this page
         (_tab switch { InboxTab => OnInbox, OutboxTab => OnOutbox, _ => OnAttachable })?.Invoke();
     }
@@ -223,7 +225,6 @@ public sealed class MailWnd
         ZqGui.Label(c.At(2, 152, c.W, 14), $"附件 {_att.Count}/{MostAttached}（点格子拿掉）", ZqGui.TextGray);
         for (var i = 0; i < MostAttached; i++) DrawSlot(c.At(35 * i, 168, 33, 33), i);
         if (_att.Count > 0) DrawPayment(c.Below(206));
-        else _cod = false;   // its switch is hidden
         ZqGui.Label(c.At(2, 228, c.W, 14), $"邮资 {Postage + PostagePerItem * _att.Count:N0} 金币{(_att.Count > 0 ? "（附件要在城里寄）" : "")}", ZqGui.TextGray);
         ZqGui.Label(c.At(2, 242, c.W, 14), _err, new Color(1, 0.45f, 0.4f));
 
@@ -231,7 +232,7 @@ public sealed class MailWnd
         using (ZqGui.About(_att.Count))   // what has just gone from the bag has gone from the letter
             if (ZqGui.Button(c.At(0, c.H - 28, 90, 24), "寄出"))
             {
-                _err = OnSend?.Invoke(_to, _subj, _text, _att.ConvertAll(a => (a.ObjId, a.Count)), _cod, Texts.Number(_adena));
+                _err = OnSend?.Invoke(_to, _subj, _text, _att.ConvertAll(a => (a.ObjId, a.Count)), _cod && _att.Count > 0, Texts.Number(_adena));
                 if (_err == null) (_sent, _sentItems) = ((_to, _subj, _text), [.. _att]);
             }
         if (ZqGui.Button(c.At(96, c.H - 28, 90, 24), "清除")) ClearDraft();
@@ -273,7 +274,7 @@ public sealed class MailWnd
         var picked = Picked(items);
         var owned = _bag.Loose(_pickObj);
         if (picked != null) ZqGui.Label(c.At(2, 270, c.W - 110, 14), Texts.ItemName(ItemName, picked.ItemId), ZqGui.TextWhite);
-        if (picked != null && owned > 1) _cnt = TextBox.Draw(c.At(c.W - 100, 268, 100, 18), Boxes + "数量", _cnt, 13, numeric: true);
+        if (picked != null && owned > 1) _cnt = TextBox.Draw(c.At(c.W - 100, 268, 100, 18), CountBox, _cnt, 13, numeric: true);
 
         if (ZqGui.Button(c.At(0, c.H - 28, 90, 24), "放入") && picked != null)
         {
@@ -297,6 +298,7 @@ public sealed class MailWnd
             if (k >= rows * columns) break;
             if (k < 0 || !DrawItem(c.At(3 + 35 * (k % columns), 19 + 35 * (k / columns), 33, 33), item, count, item.ObjectId == _pickObj).Tapped) continue;
             (_pickObj, _cnt) = (item.ObjectId, count.ToString());
+            TextBox.Focus(CountBox);
         }
     }
 

@@ -1,0 +1,35 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Zq.Engine.Devices;
+
+/// <summary>
+/// X tells of a button twice: first as the mouse's own, then as that of the pointer which the mouse moves. A window manager may look at
+/// the second one before it lets it through. It then comes late, often when the button is up again, and SDL makes another click of it.
+/// </summary>
+internal static unsafe class SdlButtonEcho
+{
+    /// <summary>Leaves out the mouse's own. Of the wheel, which X tells as buttons 4 to 7, SDL itself takes only that one.</summary>
+    public static void Drop()
+    {
+        if (SDL_GetCurrentVideoDriver() == "x11") SDL_SetX11EventHook(&Counts, 0);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool Counts(nint _, nint xEvent)
+    {
+        const int genericEvent = 35, buttonPress = 4, buttonRelease = 5;
+        var e = (GenericEvent*)xEvent;
+        if (e->Type != genericEvent || e->Kind is not (buttonPress or buttonRelease) || e->Data == 0) return true;
+        var button = (DeviceEvent*)e->Data;
+        return button->Device != button->Source || button->Number is >= 4 and <= 7;
+    }
+
+    // As they lie in X's memory.
+    private readonly record struct GenericEvent(int Type, nuint Serial, int Sent, nint Display, int Extension, int Kind, uint Cookie, nint Data);
+
+    private readonly record struct DeviceEvent(
+        int Type, nuint Serial, int Sent, nint Display, int Extension, int Kind, nuint Time, int Device, int Source, int Number);
+}
