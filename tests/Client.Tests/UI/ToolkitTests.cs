@@ -143,17 +143,20 @@ public class ToolkitTests
         Assert.Equal("Select2 Use2 Select2 destroyed Select2 ", log);
     }
 
+    /// <summary>Also one that asks its rows only when they can be chosen.</summary>
     [Theory]
-    [InlineData(1 / 60f)]
-    [InlineData(0.3f)]
-    public void AListThatWasDraggedTakesTheNextClick(float frame)
+    [InlineData(1 / 60f, true)]
+    [InlineData(0.3f, true)]
+    [InlineData(1 / 60f, false)]
+    [InlineData(0.3f, false)]
+    public void AListThatWasDraggedTakesTheNextClick(float frame, bool always)
     {
         var (scroll, chosen) = (new ScrollArea(), "");
         using var s = new Screen(() =>
         {
             using var view = scroll.View(new Rect(0, 0, 200, 100), 400);
             foreach (var row in view.Rows(20, 20))
-                if (row.Tapped) chosen += $"{row.Index} ";
+                if (always ? row.Tapped : !scroll.Dragged && Kit.Tapped(row.R)) chosen += $"{row.Index} ";
         });
         foreach (var slip in new[] { 0, 5, 0, 40, 0 })
         {
