@@ -143,18 +143,21 @@ public class ToolkitTests
         Assert.Equal("Select2 Use2 Select2 destroyed Select2 ", log);
     }
 
+    /// <summary>Also one that asks its rows only when they can be chosen.</summary>
     [Theory]
-    [InlineData(1 / 60f, 20, "2 2 4 ")]
-    [InlineData(0.3f, 20, "2 2 4 ")]
-    [InlineData(1 / 60f, 5, "2 2 2 2 ")]   // nothing to drag: a hand that slips has clicked
-    public void AListThatWasDraggedTakesTheNextClick(float frame, int rows, string expected)
+    [InlineData(1 / 60f, true, 20, "2 2 4 ")]
+    [InlineData(0.3f, true, 20, "2 2 4 ")]
+    [InlineData(1 / 60f, false, 20, "2 2 4 ")]
+    [InlineData(0.3f, false, 20, "2 2 4 ")]
+    [InlineData(1 / 60f, true, 5, "2 2 2 2 ")]   // nothing to drag: a hand that slips has clicked
+    public void AListThatWasDraggedTakesTheNextClick(float frame, bool always, int rows, string expected)
     {
         var (scroll, chosen) = (new ScrollArea(), "");
         using var s = new Screen(() =>
         {
             using var view = scroll.View(new Rect(0, 0, 200, 100), 20 * rows);
             foreach (var row in view.Rows(20, rows))
-                if (row.Tapped) chosen += $"{row.Index} ";
+                if (always ? row.Tapped : !scroll.Dragged && Kit.Tapped(row.R)) chosen += $"{row.Index} ";
         });
         foreach (var slip in new[] { 0, 5, 0, 40, 0 })
         {
