@@ -62,6 +62,7 @@ public sealed partial class DeedTests
     /// <summary>Steps and packets that lead there, the button, and the packet that puts another thing, or another price, under the same button.</summary>
     [Theory]
     [InlineData("", "19 D=501 S=<a~action=\"bypass~-h~pay\">好</a>", "好", "19 D=501 S=<a~action=\"bypass~-h~all\">好</a>")]
+    [InlineData("", "7B C=1 8*{S} S=<a~action=\"bypass~_bbsbuy\">付费100</a>", "付费…", "7B C=1 8*{S} S=<a~action=\"bypass~_bbsbuy\">付费900</a>")]
     [InlineData("系统, 邮件箱", "FE:00AB D=35 D D S=小满 S=货款 S D=1 药水×40 D Q=5 D D=0", "付款收取",
         "FE:00AB D=36 D D S=小满 S=货款 S D=1 药水×40 D Q=900000 D D=0")]
     [InlineData("", "70 D=501; 14 D=501 H=1 长剑×1; 1B H=1 H D=8 D=101 Q=1 H H D H B26", "确定", "1B H=1 H D=9 D=600 Q=1 H H D H B26")]
