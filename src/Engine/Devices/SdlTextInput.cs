@@ -105,8 +105,8 @@ internal sealed unsafe partial class SdlTextInput(SDL_Window* window) : ITextInp
         const SDL_Keymod shortcut = SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI | SDL_Keymod.SDL_KMOD_LALT;
         if (TextFollows || (e.mod & shortcut) != 0) return null;
         var key = SdlKeys.Of(e.scancode);
-        if (key is >= Key.Pad0 and <= Key.Pad9) return (e.mod & SDL_Keymod.SDL_KMOD_NUM) != 0 ? $"{key - Key.Pad0}" : null;
-        if (key is >= Key.PadPlus and <= Key.PadDivide) return $"{"+-*/"[key - Key.PadPlus]}";
+        if (key is >= Key.Pad0 and <= Key.Pad9 or Key.PadPeriod && (e.mod & SDL_Keymod.SDL_KMOD_NUM) == 0) return null;
+        if (key is >= Key.Pad0 and <= Key.PadPeriod and not Key.PadEnter) return $"{"0123456789\r+-*/."[key - Key.Pad0]}";
         var code = (uint)SDL_GetKeyFromScancode(e.scancode, e.mod & ~SDL_Keymod.SDL_KMOD_CAPS, false);
         if (code is < ' ' or >= 0xD800 or 0x7F) return null;
         var letter = (char)code;
