@@ -124,15 +124,15 @@ public sealed partial class GameScreen
     private IEnumerator LoadSceneAfterEntry()
     {
         yield return null;
-        bool ground;
+        var (ground, bx, by) = (false, 0, 0);
         do
         {
             var me = S.World.Me!;
-            (_home, ground) = (TerrainBlock.BlockOf(me.X, me.Y), false);
-            yield return _world!.LoadAsync(WorldStreamer.BlockX(me.X), WorldStreamer.BlockY(me.Y), me.X, me.Y, OnTerrain, null);
+            (_home, ground, bx, by) = (TerrainBlock.BlockOf(me.X, me.Y), false, WorldStreamer.BlockX(me.X), WorldStreamer.BlockY(me.Y));
+            yield return _world!.LoadAsync(bx, by, me.X, me.Y, OnTerrain, null);
         }
         while (_home != TerrainBlock.BlockOf(S.World.Me!.X, S.World.Me.Y));   // he has been sent elsewhere meanwhile
-        if (!ground) AddChat(PacksComing ? "地图还在下载，下完会自己出现" + PackTrouble : $"这块地图（{_home}）还没转，先站在虚空里");
+        if (!ground && !_world.Missing(bx, by)) AddChat(PacksComing ? "地图还在下载，下完会自己出现" + PackTrouble : $"这块地图（{_home}）还没转，先站在虚空里");
         StartInitialActors();
         _status = "";
 
