@@ -124,22 +124,23 @@ public sealed partial class GameScreen
     private IEnumerator LoadSceneAfterEntry()
     {
         yield return null;
-        var (ground, bx, by) = (false, 0, 0);
+        WorldStreamer.Block? home = null;
+        int bx, by;
         do
         {
             var me = S.World.Me!;
-            (_home, ground, bx, by) = (TerrainBlock.BlockOf(me.X, me.Y), false, WorldStreamer.BlockX(me.X), WorldStreamer.BlockY(me.Y));
-            yield return _world!.LoadAsync(bx, by, me.X, me.Y, OnTerrain, null);
+            (_home, bx, by) = (TerrainBlock.BlockOf(me.X, me.Y), WorldStreamer.BlockX(me.X), WorldStreamer.BlockY(me.Y));
+            yield return _world!.LoadAsync(bx, by, me.X, me.Y, OnTerrain, block => home = block);
         }
         while (_home != TerrainBlock.BlockOf(S.World.Me!.X, S.World.Me.Y));   // he has been sent elsewhere meanwhile
-        if (!ground && !_world.Missing(bx, by)) AddChat(PacksComing ? "地图还在下载，下完会自己出现" + PackTrouble : $"这块地图（{_home}）还没转，先站在虚空里");
+        if (home?.Terrain == null && !_world.Missing(bx, by))
+            AddChat(PacksComing ? "地图还在下载，下完会自己出现" + PackTrouble : $"这块地图（{_home}）还没转，先站在虚空里");
         StartInitialActors();
         _status = "";
 
         void OnTerrain(WorldStreamer.Block? block)
         {
             if (block == null) return;
-            ground = block.Terrain != null;
             TakeFog(block);
             StartInitialActors();
         }
