@@ -57,7 +57,7 @@ public sealed class MultiSellWnd
 
         AmountRow(w.At(0, w.R.H - 35, w.R.W, 27), entry is { Stackable: true } ? MostAtOnce : 1);
         Kit.Note(w.At(11, w.R.H - 51, 280, 14), _note);
-        using (ZqGui.About((shop.MsListId, entry)))
+        using (ZqGui.About((shop.MsListId, _chosen)))
         using (ZqGui.Off(shop.Exchange.Waits()))
             if (ZqGui.Button(w.El("OKButton", 295, 386, 85, 27), "交换")) Exchange(shop.MsListId, entry);
         if (ZqGui.Button(w.El("CancelButton", 381, 386, 85, 27), "取消")) Open = false;
