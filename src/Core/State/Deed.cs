@@ -14,8 +14,8 @@ namespace Zq.State;
 public sealed class Deed(double patience = 5)
 {
     /// <summary>
-    /// How a server refuses what has no result of its own; what it grants changes the bag. A message answers nothing: it may be about
-    /// anything, and come before the result.
+    /// How a server refuses what has no result of its own; what it grants changes the bag. It may also refuse with a message alone, but
+    /// that may be about anything, or come before the result: then the result is close behind.
     /// </summary>
     internal const string Refusal = "1F", Bag = "21 11 " + Refusal;
 
@@ -52,7 +52,9 @@ public sealed class Deed(double patience = 5)
     {
         for (var i = 0; i < _asked.Count; i++)
         {
-            var (thing, answers, _) = _asked[i];
+            var (thing, answers, until) = _asked[i];
+            var soon = Clock.UtcNow.AddSeconds(1);
+            if (key == "62" && until > soon && answers?.Contains(Refusal) == true) _asked[i] = (thing, answers, soon);
             if (answers == null ? unasked : !IsAnswer(key, r, answers, thing)) continue;
             _asked.RemoveAt(i);
             return;
