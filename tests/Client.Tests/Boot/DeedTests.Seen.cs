@@ -98,6 +98,7 @@ public sealed partial class DeedTests
     [Theory]
     [InlineData("", "19 D=501 S=<a~action=\"bypass~-h~pay\">好</a>", "好", "")]
     [InlineData("", "7B C=1 8*{S} S=<a~action=\"bypass~_bbsbuy\">好</a>", "好", "")]
+    [InlineData("", "D0 D=44 D D D D=1 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=6 H=0 B24", "交换", "")]
     [InlineData("系统, 邮件箱, 寄件箱", "", "收件箱", "FE:00AA D D=1 D=35 S=货款 S=小满 D D=900 D D D D=0 D=0 D")]
     [InlineData("道具, drag 道具清单 out", "7B C=1 8*{S} S=<br><br>这一页盖住了道具清单的格子<a~action=\"bypass~_bbsbuy\">好</a>", "好",
         "21 H=1 H=3 长剑×1")]
