@@ -70,7 +70,7 @@ public sealed partial class DoorView : Component, IStart, IUpdate
     {
         if (_reading == null && _files.HaveChanged()) BeginReading();
         if (_reading is { IsCompleted: true }) TakeTable(_reading);
-        _due.RemoveWhere(Place);
+        if (_due.Count > 0) _due.RemoveWhere(Place);
         if (_dirty) ApplyServer();
         Animate();
         if (Time.Now >= _nextCull) Cull();
