@@ -444,6 +444,13 @@ public sealed partial class DeedTests
         say /attack                              -> 1F D=602 here C=0 <- 08 D=602
         say /invite, say /trade                  -> nothing
 
+        # a spell goes on only against a target that is confirmed
+        <- 5F D=1 D=0 D=1 D=22 C=0 C; 44 D=2 D=2 D=22 D=1 C=0 D=0 D=0; B9 D=501 H D
+        <- 0C D=601 D=1000001 D=1 here 4*{D} speeds 3*{D} C C C C=0
+        say /nexttarget                          -> 1F D=601 here C=0
+        F3, wait, wait                           -> 39 D=22 D=0 C=0 <- B9 D=601 H D
+        wait                                     -> 39 D=22 D=0 C=0; 39 D=22 D=0 C=0
+
         # a macro's skill with force
         <- 5F D=1 D=0 D=1 D=22 C=0 C; E8 D C C=1 C D=12 S=点火 S= S= C=3 C=2 C C=1 D=22 C=0 S=/useskillforce~火球 C C=1 D=22 C=0 S=/useskillstand~火球
         系统, 按键宏(Alt+R), 点火, 执行, wait, wait -> 39 D=22 D=1 C=0; 39 D=22 D=0 C=1

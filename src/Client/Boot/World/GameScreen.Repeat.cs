@@ -31,7 +31,8 @@ public sealed partial class GameScreen
     {
         if (_repeat.Skill == 0) return;
         if (Targeted is not { IsDead: false } target || target.ObjectId != _repeat.Target) RepeatCancel();
-        else if (_repeat.Next(Time.Now, S.Skills.CooldownLeft(_repeat.Skill), S.World.Me!.Here.Moving))
+        // Until the new target is confirmed, it would hit the old one.
+        else if (S.Target.MyTargetId == _repeat.Target && _repeat.Next(Time.Now, S.Skills.CooldownLeft(_repeat.Skill), S.World.Me!.Here.Moving))
             SkillRequests.Use(S, _repeat.Skill, _repeat.Force, shift: false);
     }
 
