@@ -53,7 +53,7 @@ public sealed class Deed(double patience = 5)
         for (var i = 0; i < _asked.Count; i++)
         {
             var (thing, answers, until) = _asked[i];
-            var soon = Clock.UtcNow.AddSeconds(1);
+            var soon = Clock.UtcNow.AddSeconds(2);
             if (key == "62" && until > soon && answers?.Contains(Refusal) == true) _asked[i] = (thing, answers, soon);
             if (answers == null ? unasked : !IsAnswer(key, r, answers, thing)) continue;
             _asked.RemoveAt(i);

@@ -33,8 +33,8 @@ public class CommerceTests
     /// <summary>A message may be the whole refusal, or come before the result.</summary>
     [Theory]
     [InlineData("10 D", 4.9, true)]
-    [InlineData("62 D=1 D=0", 0.9, true)]
-    [InlineData("62 D=1 D=0", 1.1, false)]
+    [InlineData("62 D=1 D=0", 1.9, true)]
+    [InlineData("62 D=1 D=0", 2.1, false)]
     [InlineData("1F", 0, false)]
     public void AMerchantIsAskedAgainOnceHeHasAnswered(string answer, double later, bool waits)
     {
