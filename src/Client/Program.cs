@@ -13,13 +13,15 @@ try
     Deployment.Read(TestSettings.Read(), Log.Error);
     var mode = TestSettings.Mode;
     if (mode == "game") Log.LeastOnConsole = LogLevel.Error;   // players look at the window
-    using var stage = new Stage(Shell.Title, 1280, 720);
-    Shell.Window = stage.Window;
-    Shell.Quit = stage.Loop.Quit;
-    AndroidBackKey.Install();
-    if (!Screens.Start(mode)) throw new InvalidDataException($"测试设定.txt 的 mode 不对：{mode}");
-    stage.Loop.Run();
-    Shell.Preferences.Flush().Wait();
+    using (var stage = new Stage(Shell.Title, 1280, 720))
+    {
+        Shell.Window = stage.Window;
+        Shell.Quit = stage.Loop.Quit;
+        AndroidBackKey.Install();
+        if (!Screens.Start(mode)) throw new InvalidDataException($"测试设定.txt 的 mode 不对：{mode}");
+        stage.Loop.Run();
+    }
+    Shell.Preferences.Flush().Wait();   // without a window that would stand still meanwhile
     return 0;
 }
 catch (Exception e)
