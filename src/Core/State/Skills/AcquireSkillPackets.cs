@@ -47,7 +47,7 @@ public static class AcquireSkillPackets
     /// <summary>94  the trainer has finished: no fields</summary>
     public static void Done(PacketReader r, GameSession s)
     {
-        if (s.Learn.Open) s.Seen.Remove("技能学习");   // not the player has closed it: what else there is to learn may follow
+        if (s.Learn.Open) s.Seen.Remove("技能学习");   // the trainer closes it, not the player: what else there is to learn may follow
         s.Learn.Open = false;
         s.Learn.Raise();
     }
