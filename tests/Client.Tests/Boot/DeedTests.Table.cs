@@ -76,6 +76,7 @@ public sealed partial class DeedTests
         <- 70 D=501
         拒绝                                     -> 55 D=0 <- 70 D=501
         同意                                     -> 55 D=1 <- 14 D=501 H=2 长剑×1 药水×300
+        [药水], say 便宜点                       -> 49 S=便宜点 D=0
         [药水], type 12, 放入                    -> 1B D=501 D=9600 Q=12
         取消                                     -> 1C D=0
         close                                    -> 1C D=0

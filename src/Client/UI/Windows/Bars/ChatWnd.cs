@@ -13,9 +13,11 @@ public sealed partial class ChatWnd(Preferences preferences, ChatWnd? last = nul
     /// <summary>Where the panel stands until the player moves it, in units.</summary>
     public const float Left = 16, Width = 348;
 
+    public const string InputBox = "聊天输入";
+
     private const int Max = 120, MainLines = 8, StripLines = 5;
     private const float Height = 159, Pitch = 13;
-    private const string InputBox = "聊天输入", KeywordBoxes = "聊天关键词";
+    private const string KeywordBoxes = "聊天关键词";
 
     private static readonly Color KeywordColor = new(1, 0.95f, 0.35f), ShadowColor = new(0, 0, 0, 0.9f), FieldColor = new(0.95f, 0.93f, 0.88f);
 

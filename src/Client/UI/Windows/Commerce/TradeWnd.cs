@@ -103,6 +103,7 @@ public sealed class TradeWnd
             return;
         }
         ZqGui.Label(at.At(0, -1, 30, 14), "数量");
+        if (TextBox.IsActive(CountBox) && Keys.Return(CountBox)) TextBox.FocusEnd(ChatWnd.InputBox);   // people talk while they trade
         _cnt = TextBox.Draw(at.At(30, -3, 80, 17), CountBox, _cnt, 12, numeric: true);
         using var _ = ZqGui.Off(trade.Adding.Waits(item.ObjectId));
         if (!ZqGui.Button(at.At(116, -4, 50, 18), "放入") || Texts.Number(_cnt) is not (> 0 and var count)) return;
