@@ -147,7 +147,7 @@ internal sealed class TownGame : IFrameStages, IDisposable
     {
         Stage.Dispose();
         _servers.Dispose();
-        Shell.Preferences.Flush();
+        Shell.Preferences.Flush().Wait();
         Directory.Delete(_home, true);
     }
 }

@@ -19,7 +19,7 @@ try
     AndroidBackKey.Install();
     if (!Screens.Start(mode)) throw new InvalidDataException($"测试设定.txt 的 mode 不对：{mode}");
     stage.Loop.Run();
-    Shell.Preferences.Flush();
+    Shell.Preferences.Flush().Wait();
     return 0;
 }
 catch (Exception e)

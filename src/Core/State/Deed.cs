@@ -14,19 +14,12 @@ namespace Zq.State;
 public sealed class Deed(double patience = 5)
 {
     /// <summary>
-    /// How a server refuses what has no result of its own; what it grants changes the bag. A message answers nothing: it may be about
-    /// anything, and come before the result.
+    /// How a server refuses what has no result of its own; what it grants changes the bag. It may also refuse with a message alone, but
+    /// that may be about anything, or come before the result: then the result is close behind.
     /// </summary>
     internal const string Refusal = "1F", Bag = "21 11 " + Refusal;
 
-    /// <summary>Seconds. The packets of an answer come together.</summary>
-    private const double AnswerTakes = 0.5;
-
     private readonly List<(int Thing, string[]? Answers, DateTime Until)> _asked = [];
-    private DateTime _over;
-
-    /// <summary>A list that comes now only answers it, and brings up no window that the player has closed since.</summary>
-    public bool IsAnswering => Clock.UtcNow < _over;
 
     /// <param name="thing">The item, recipe or link in question, where the same may be done to another one meanwhile.</param>
     public bool Waits(int thing = 0)
@@ -44,17 +37,14 @@ public sealed class Deed(double patience = 5)
         s.Net.Send(request);
     }
 
-    internal void Await(GameSession s, string? answers = null, int thing = 0)
+    internal void Await(GameSession s, string? answers, int thing = 0)
     {
         _asked.RemoveAll(asked => Clock.UtcNow >= asked.Until);
-        _asked.Add((thing, answers?.Split(' '), _over = Clock.UtcNow.AddSeconds(patience)));
+        _asked.Add((thing, answers?.Split(' '), Clock.UtcNow.AddSeconds(patience)));
         if (!s.Deeds.Contains(this)) s.Deeds.Add(this);
     }
 
     internal void End() => _asked.Clear();
-
-    /// <summary>The player asks for something else, and wants to see what comes.</summary>
-    internal void LetCome() => _over = default;
 
     /// <summary>Hears every packet, before its decoder. It answers the first request that it can be meant for.</summary>
     /// <param name="unasked">It comes by itself in a busy place.</param>
@@ -62,10 +52,11 @@ public sealed class Deed(double patience = 5)
     {
         for (var i = 0; i < _asked.Count; i++)
         {
-            var (thing, answers, _) = _asked[i];
+            var (thing, answers, until) = _asked[i];
+            var soon = Clock.UtcNow.AddSeconds(1);
+            if (key == "62" && until > soon && answers?.Contains(Refusal) == true) _asked[i] = (thing, answers, soon);
             if (answers == null ? unasked : !IsAnswer(key, r, answers, thing)) continue;
             _asked.RemoveAt(i);
-            _over = Clock.UtcNow.AddSeconds(AnswerTakes);
             return;
         }
     }

@@ -46,8 +46,10 @@ public sealed class Preferences
 
     private JsonElement Find(string key) => _changed.TryGetValue(key, out var v) || _values.TryGetValue(key, out v) ? v : default;
 
-    /// <summary>Waits for the disk, which may take seconds: while the program runs, on a worker.</summary>
-    public void Flush()
+    /// <summary>On a worker, since the disk may take seconds. Only the program's end waits for it.</summary>
+    public Task Flush() => Task.Run(Write);
+
+    private void Write()
     {
         using var turn = _writing.EnterScope();
         var changed = _changed.ToArray();

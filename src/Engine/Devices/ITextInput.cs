@@ -9,7 +9,7 @@ public interface ITextInput
     /// </summary>
     void Start(Rect caretBox, bool plain);
 
-    /// <summary>What steers the input method is never told; else the key that has ended a composition may follow its text.</summary>
+    /// <summary>The keys that steer the input method are never reported. Elsewhere the one that ended a composition may follow its text.</summary>
     bool KeepsItsKeys { get; }
 
     /// <summary>Typing ends, and so does what the input method was composing.</summary>

@@ -14,9 +14,11 @@ internal sealed unsafe partial class SdlTextInput(SDL_Window* window) : ITextInp
 
     private readonly bool _x11 = SDL_GetCurrentVideoDriver() == "x11";
     private bool _started, _stopping;
-    private bool _textFollows;  // the key that is taken out of the queue
 
     public bool KeepsItsKeys => _x11;
+
+    /// <summary>For the key that is taken out of the queue: a text event will say what it types.</summary>
+    public bool TextFollows { private get; set; }
 
     public void Start(Rect caretBox, bool plain)
     {
@@ -31,7 +33,7 @@ internal sealed unsafe partial class SdlTextInput(SDL_Window* window) : ITextInp
         _started = true;
         if (plain && !OperatingSystem.IsWindows()) return;
         SDL_StartTextInput(window);
-        Mark(textFollows: true);
+        Mark();
         if (plain) ImmAssociateContext(SDL_GetPointerProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_WIN32_HWND_POINTER, 0), 0);
     }
 
@@ -76,19 +78,16 @@ internal sealed unsafe partial class SdlTextInput(SDL_Window* window) : ITextInp
     private void StopNow()
     {
         SDL_StopTextInput(window);
-        Mark(textFollows: false);
+        Mark();
         _stopping = false;
     }
 
-    /// <summary>Keys that wait in the queue were struck under the old rule: a mark behind them says from where on the new one holds.</summary>
-    private static void Mark(bool textFollows)
+    /// <summary>Keys that wait in the queue were struck under the old rule: the new one holds for those behind this mark.</summary>
+    private void Mark()
     {
-        var mark = new SDL_Event { user = new SDL_UserEvent { type = (uint)SDL_EventType.SDL_EVENT_USER, code = textFollows ? 1 : 0 } };
+        var mark = new SDL_Event { user = new SDL_UserEvent { type = (uint)SDL_EventType.SDL_EVENT_USER, code = SDL_TextInputActive(window) ? 1 : 0 } };
         SDL_PushEvent(&mark);
     }
-
-    /// <summary>Such a mark comes out of the queue.</summary>
-    public void Pass(in SDL_UserEvent mark) => _textFollows = mark.code != 0;
 
     private static bool AnyKeyDown()
     {
@@ -100,14 +99,14 @@ internal sealed unsafe partial class SdlTextInput(SDL_Window* window) : ITextInp
     public string GetClipboard() => SDL_GetClipboardText() ?? "";
     public void SetClipboard(string text) => SDL_SetClipboardText(text);
 
-    /// <summary>What the key types, when no text event will say so; null for keys without a character.</summary>
+    /// <summary>What the key types, if no text event will say so; null for keys without a character.</summary>
     public string? Letter(in SDL_KeyboardEvent e)
     {
         const SDL_Keymod shortcut = SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI | SDL_Keymod.SDL_KMOD_LALT;
-        if (_textFollows || (e.mod & shortcut) != 0) return null;
+        if (TextFollows || (e.mod & shortcut) != 0) return null;
         var key = SdlKeys.Of(e.scancode);
-        if (key is >= Key.Pad0 and <= Key.Pad9) return (e.mod & SDL_Keymod.SDL_KMOD_NUM) != 0 ? $"{key - Key.Pad0}" : null;
-        if (key is >= Key.PadPlus and <= Key.PadDivide) return $"{"+-*/"[key - Key.PadPlus]}";
+        if (key is >= Key.Pad0 and <= Key.Pad9 or Key.PadPeriod && (e.mod & SDL_Keymod.SDL_KMOD_NUM) == 0) return null;
+        if (key is >= Key.Pad0 and <= Key.PadPeriod and not Key.PadEnter) return $"{"0123456789\r+-*/."[key - Key.Pad0]}";
         var code = (uint)SDL_GetKeyFromScancode(e.scancode, e.mod & ~SDL_Keymod.SDL_KMOD_CAPS, false);
         if (code is < ' ' or >= 0xD800 or 0x7F) return null;
         var letter = (char)code;

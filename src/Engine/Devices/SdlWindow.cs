@@ -157,7 +157,7 @@ public sealed unsafe partial class SdlWindow : IWindow
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
                 return new InputEvent(InputKind.Composition) { Text = Marshal.PtrToStringUTF8((nint)e.edit.text) ?? "", Caret = Math.Max(0, e.edit.start) };
             case SDL_EventType.SDL_EVENT_USER:
-                TextInput.Pass(e.user);
+                TextInput.TextFollows = e.user.code != 0;
                 return null;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN: return Finger(InputKind.TouchDown, e.tfinger);
             case SDL_EventType.SDL_EVENT_FINGER_MOTION: return Finger(InputKind.TouchMove, e.tfinger);

@@ -62,6 +62,7 @@ public sealed partial class DeedTests
     /// <summary>Steps and packets that lead there, the button, and the packet that puts another thing, or another price, under the same button.</summary>
     [Theory]
     [InlineData("", "19 D=501 S=<a~action=\"bypass~-h~pay\">好</a>", "好", "19 D=501 S=<a~action=\"bypass~-h~all\">好</a>")]
+    [InlineData("", "7B C=1 8*{S} S=<a~action=\"bypass~_bbsbuy\">付费100</a>", "付费…", "7B C=1 8*{S} S=<a~action=\"bypass~_bbsbuy\">付费900</a>")]
     [InlineData("系统, 邮件箱", "FE:00AB D=35 D D S=小满 S=货款 S D=1 药水×40 D Q=5 D D=0", "付款收取",
         "FE:00AB D=36 D D S=小满 S=货款 S D=1 药水×40 D Q=900000 D D=0")]
     [InlineData("", "70 D=501; 14 D=501 H=1 长剑×1; 1B H=1 H D=8 D=101 Q=1 H H D H B26", "确定", "1B H=1 H D=9 D=600 Q=1 H H D H B26")]
@@ -98,6 +99,7 @@ public sealed partial class DeedTests
     [Theory]
     [InlineData("", "19 D=501 S=<a~action=\"bypass~-h~pay\">好</a>", "好", "")]
     [InlineData("", "7B C=1 8*{S} S=<a~action=\"bypass~_bbsbuy\">好</a>", "好", "")]
+    [InlineData("", "D0 D=44 D D D D=1 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=6 H=0 B24", "交换", "")]
     [InlineData("系统, 邮件箱, 寄件箱", "", "收件箱", "FE:00AA D D=1 D=35 S=货款 S=小满 D D=900 D D D D=0 D=0 D")]
     [InlineData("道具, drag 道具清单 out", "7B C=1 8*{S} S=<br><br>这一页盖住了道具清单的格子<a~action=\"bypass~_bbsbuy\">好</a>", "好",
         "21 H=1 H=3 长剑×1")]

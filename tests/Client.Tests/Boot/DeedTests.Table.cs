@@ -573,6 +573,16 @@ public sealed partial class DeedTests
         close, close                             <- D2 D=62 Q=50000 D=1 铁矿×50 D
         hides 寄出
 
+        # lists that come because they were asked for, or because the server wants it
+        <- 90 D=2 D=2 D=21 D=3 D=9 D=400 D D=22 D=4 D=9 D=650 D
+        SP 650                                   -> 73 D=22 D=4 D=2
+        学习                                     -> 7C D=22 D=4 D=2; 50 <- 94; 90 D=2 D=1 D=21 D=3 D=9 D=400 D
+        关闭                                     -> nothing <- FE:00B7 D=0 Q=50000 D=31 H=1 药水×0 Q=40
+        [药水], 数量=12, 确定, 确定              -> 40 D=31 D=1 D=600 Q=12 <- 62 D=1 D=0
+        取消                                     -> nothing
+        say /target 小满                         -> 1F D=501 here C=0 <- FE:00B7 D=0 Q=50000 D=31 H=1 药水×0 Q=40
+        shows 购买清单
+
         # a shop that is slow
         <- FE:00B7 D=0 Q=50000 D=31 H=2 长剑×0 Q=900 药水×0 Q=40; FE:00B7 D=1 H=1 铁矿×50 Q=5 H=0
         [药水], 数量=12, 确定, 确定              -> 40 D=31 D=1 D=600 Q=12

@@ -74,6 +74,7 @@ public sealed class RoadTests : IDisposable
         rig.Skip(1);
         rig.Press("确定删除？");
         rig.UntilShown("选择角色（2/7）");
+        rig.Until(() => !rig.Gui.Shows("删角中 …"), "the end of the deletion");   // the list may come first
         Assert.Equal(["大牛", "小桥"], rig.Gui.Scene.Find("游戏")!.Get<GameScreen>()!.S.Lobby.Characters.Select(c => c.Name));
 
         rig.UntilShown("小桥　Lv1");

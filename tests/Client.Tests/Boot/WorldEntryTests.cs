@@ -45,9 +45,10 @@ public sealed class WorldEntryTests
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(3)]
-    public void WhoIsSentElsewhereRightAfterTheEntryWaitsOnlyForTheGroundThere(int frames)
+    [InlineData(0, false)]
+    [InlineData(3, false)]
+    [InlineData(3, true)]
+    public void WhoIsSentElsewhereRightAfterTheEntryWaitsOnlyForTheGroundThere(int frames, bool onlyAScene)
     {
         using var files = new SmallWorld();
         var (x, y) = (SampleWorld.StartX, SampleWorld.StartY);
@@ -64,11 +65,12 @@ public sealed class WorldEntryTests
         rig.Find<WorldStreamer>("地图块").BudgetMs = 0;   // a single thing a frame
         for (var i = 0; i < frames; i++) rig.Game.Frame();
 
-        Teleport(rig, Far, 0);
+        if (onlyAScene) rig.Find<WorldStreamer>("地图块").Prioritize(WorldStreamer.BlockX(Far), WorldStreamer.BlockY(0));
+        else Teleport(rig, Far, 0);
         rig.Game.Until(() => !rig.Screen.CoverOn, "the lifted cover");
-        Assert.Equal([TerrainBlock.BlockOf(Far, 0)], rig.Find<WorldStreamer>("地图块").Loaded.Keys);
-        string[] wrong = [$"载入 {bx}_{by}（", "到 10 秒上限", "先站在虚空里"];
-        Assert.DoesNotContain(rig.Game.Lines, line => wrong.Any(line.Contains));
+        Assert.Equal([onlyAScene ? TerrainBlock.BlockOf(x, y) : TerrainBlock.BlockOf(Far, 0)], rig.Find<WorldStreamer>("地图块").Loaded.Keys);
+        Assert.DoesNotContain(rig.Game.Lines, line => !onlyAScene && line.Contains($"载入 {bx}_{by}（") || line.Contains("到 10 秒上限"));
+        Assert.DoesNotContain(rig.Screen.LastNotices, line => line.Contains("虚空"));
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public sealed class CharacterWindowTests : IDisposable
     {
         TextBox.Release();
         _screen.Dispose();
-        Directory.Delete(Path.GetDirectoryName(_prefs)!, true);
+        TempFolder.Delete(Path.GetDirectoryName(_prefs)!);
     }
 
     private InventoryItem Put(int id, int type = InventoryItem.Other, long count = 1, int? itemId = null) =>

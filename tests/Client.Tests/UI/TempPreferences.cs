@@ -7,8 +7,14 @@ internal sealed class TempPreferences : IDisposable
 {
     private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("zq-preferences");
 
-    /// <summary>What is in the file now, as the next start of the game would find it.</summary>
-    public Preferences Open() => new(Path.Combine(_folder.FullName, "偏好.json"));
+    private Preferences? _last;
 
-    public void Dispose() => _folder.Delete(true);
+    /// <summary>The game ends and is started again.</summary>
+    public Preferences Open()
+    {
+        _last?.Flush().Wait();
+        return _last = new(Path.Combine(_folder.FullName, "偏好.json"));
+    }
+
+    public void Dispose() => TempFolder.Delete(_folder.FullName);
 }

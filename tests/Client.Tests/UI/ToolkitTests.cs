@@ -145,17 +145,18 @@ public class ToolkitTests
 
     /// <summary>Also one that asks its rows only when they can be chosen.</summary>
     [Theory]
-    [InlineData(1 / 60f, true)]
-    [InlineData(0.3f, true)]
-    [InlineData(1 / 60f, false)]
-    [InlineData(0.3f, false)]
-    public void AListThatWasDraggedTakesTheNextClick(float frame, bool always)
+    [InlineData(1 / 60f, true, 20, "2 2 4 ")]
+    [InlineData(0.3f, true, 20, "2 2 4 ")]
+    [InlineData(1 / 60f, false, 20, "2 2 4 ")]
+    [InlineData(0.3f, false, 20, "2 2 4 ")]
+    [InlineData(1 / 60f, true, 5, "2 2 2 2 ")]   // nothing to drag: a hand that slips has clicked
+    public void AListThatWasDraggedTakesTheNextClick(float frame, bool always, int rows, string expected)
     {
         var (scroll, chosen) = (new ScrollArea(), "");
         using var s = new Screen(() =>
         {
-            using var view = scroll.View(new Rect(0, 0, 200, 100), 400);
-            foreach (var row in view.Rows(20, 20))
+            using var view = scroll.View(new Rect(0, 0, 200, 100), 20 * rows);
+            foreach (var row in view.Rows(20, rows))
                 if (always ? row.Tapped : !scroll.Dragged && Kit.Tapped(row.R)) chosen += $"{row.Index} ";
         });
         foreach (var slip in new[] { 0, 5, 0, 40, 0 })
@@ -166,7 +167,7 @@ public class ToolkitTests
             s.Gui.Release();
             s.Gui.Frame(frame);
         }
-        Assert.Equal("2 2 4 ", chosen);
+        Assert.Equal(expected, chosen);
     }
 
     [Fact]

@@ -30,6 +30,23 @@ public class CommerceTests
         Assert.Equal((0, 0, 1, 3), (shop.Buy.Count, shop.Sell.Count, shop.Refund.Count, shop.Serial));
     }
 
+    /// <summary>A message may be the whole refusal, or come before the result.</summary>
+    [Theory]
+    [InlineData("10 D", 4.9, true)]
+    [InlineData("62 D=1 D=0", 0.9, true)]
+    [InlineData("62 D=1 D=0", 1.1, false)]
+    [InlineData("1F", 0, false)]
+    public void AMerchantIsAskedAgainOnceHeHasAnswered(string answer, double later, bool waits)
+    {
+        var now = DateTime.UtcNow;
+        Clock.Use(() => now);
+        ShopRequests.Buy(_t.State, 7, [(57, 1)]);
+        _t.Receive(answer);
+        now += TimeSpan.FromSeconds(later);
+        Assert.Equal(waits, _t.State.Shop.Dealing.Waits());
+        Clock.Use(null);
+    }
+
     [Fact]
     public void AnExchangeListIsWholeWithItsLastPage()
     {

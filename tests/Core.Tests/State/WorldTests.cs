@@ -173,19 +173,18 @@ public class WorldTests
 
     /// <summary>3 was the target when the player asked for 2.</summary>
     [Theory]
-    [InlineData("", 2.9, 2)]
-    [InlineData("", 3.1, 3)]
-    [InlineData("1F", 0.5, 2)]   // maybe a refusal of something else
-    [InlineData("1F", 1, 3)]
-    [InlineData("62 D=1 D=0", 1, 3)]
-    [InlineData("B9 D=3 H D", 0.5, 2)]   // the answer to an earlier request
+    [InlineData("", 1.9, 2)]
+    [InlineData("", 2.1, 3)]
+    [InlineData("62 D=1 D=0; 1F", 1.9, 2)]   // in a fight there is always a message or a refusal of something else
+    [InlineData("B9 D=3 H D", 1.9, 2)]   // the answer to an earlier request
+    [InlineData("B9 D=2 H D; B9 D=3 H D", 0, 3)]   // the server has chosen another one since
     public void WhoeverWasAskedForIsMeantUntilTheServerHasAnswered(string answer, double later, int meant)
     {
         var now = DateTime.UtcNow;
         Clock.Use(() => now);
         var t = InWorld().Receive("B9 D=3 H D");
         TargetRequests.Select(t.State, 2, shift: false);
-        if (answer != "") t.Receive(answer);
+        t.Receive(answer.Split(";", StringSplitOptions.RemoveEmptyEntries));
         now += TimeSpan.FromSeconds(later);
         Assert.Equal((3, meant), (t.State.Target.MyTargetId, t.State.Target.AimId));
         Clock.Use(null);

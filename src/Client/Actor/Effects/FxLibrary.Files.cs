@@ -35,7 +35,7 @@ public static partial class FxLibrary
     public static Texture? Tex(string? name)
     {
         if (string.IsNullOrEmpty(name)) return null;
-        return _tex.TryGetValue(name, out var known) ? known : _tex[name] = ReadTexture(name);
+        return _tex.TryGetValue(name, out var known) ? known : _tex[name] = Read(ReadyTex, "贴图", name, TextureReader(name));
     }
 
     public static Texture? TexOf(string? name) => Tex(name);
@@ -54,39 +54,25 @@ public static partial class FxLibrary
     public static Mesh? MeshOf(string? name)
     {
         if (string.IsNullOrEmpty(name)) return null;
-        return _mesh.TryGetValue(name, out var known) ? known : _mesh[name] = ReadMesh(name);
+        return _mesh.TryGetValue(name, out var known) ? known : _mesh[name] = Read(ReadyMesh, "网格", name, MeshReader(name));
     }
 
     private static Func<Texture?> TextureReader(string name) =>
         () => ReadFile("Textures", name + ".png") is { } file ? Texture.Decode(file, mips: true, name: name) : null;
 
-    private static Texture? ReadTexture(string name)
-    {
-        try
-        {
-            if (ReadyTex.Take(name, TextureReader(name)) is { } texture) return texture;
-        }
-        catch (Exception e)
-        {
-            Log.Warning("[特效] 贴图 " + name + " 读不起来：" + e.Message);
-        }
-        Log.Info("[特效] 缺贴图 " + name);
-        return null;
-    }
-
     private static Func<Mesh?> MeshReader(string name) => () =>
         ReadFile("Meshes", name + ".json") is { } file ? ParseMesh(name, MiniJson.Parse(Encoding.UTF8.GetString(file).TrimStart('\uFEFF'))) : null;
 
-    private static Mesh? ReadMesh(string name)
+    private static T? Read<T>(ParseQueue<T> ready, string what, string name, Func<T?> read) where T : class
     {
         try
         {
-            if (ReadyMesh.Take(name, MeshReader(name)) is { } mesh) return mesh;
-            Log.Info("[特效] 缺网格 " + name);
+            if (ready.Take(name, read) is { } file) return file;
+            Log.Info($"[特效] 缺{what} {name}");
         }
         catch (Exception e)
         {
-            Log.Warning("[特效] 网格 " + name + " 读不起来：" + e.Message);
+            Log.Warning($"[特效] {what} {name} 读不起来：{e.Message}");
         }
         return null;
     }

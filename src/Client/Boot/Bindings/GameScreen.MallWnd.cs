@@ -8,7 +8,7 @@ public sealed partial class GameScreen
     private void BindMall()
     {
         _mallWnd = new();
-        S.Mall.Opened += () => Show(ref _mallWnd.Open, "商城", S.Mall.Purchase.IsAnswering || S.Mall.Listing.IsAnswering);
+        S.Mall.Opened += () => BringUp(ref _mallWnd.Open, "商城");
 
         _mallWnd.ItemName = Names.Item;
 

@@ -34,7 +34,7 @@ public sealed partial class GameControls
     {
         var id = Pick(at);
         _pendingInteract = 0;
-        if (!dbl) _firstTap = (at, id, id != 0 && id == S!.Target.AimId, Time.Now + PairSeconds);
+        if (!dbl) _firstTap = (at, id, id != 0 && id == S!.Target.AimId && id == S.Target.MyTargetId, Time.Now + PairSeconds);
         else if (Time.Now < _firstTap.Until)
         {
             // A double tap acts once, on what its first tap hit: whoever has walked into it or out of it since.

@@ -179,7 +179,7 @@ public sealed class ContentUpdater
             CurrentBytes = Length(file);
             yield return Wait.RealSeconds(PauseAfterFailure);
         }
-        yield return Task.Run(() => ShareState());   // what fails here fails again, and is told, once the pack is unpacked
+        yield return Task.Run(LoadState);
         var brought = _installed.GetValueOrDefault(pack.Name) == pack.Sha;
         var present = Length(file);
         if (present > pack.Size)
@@ -198,11 +198,8 @@ public sealed class ContentUpdater
             var whole = request.Succeeded && present > 0 && request.Code == 200;
             if (whole || !request.Succeeded)
             {
-                Error = pack.Name + "：" + (whole ? "续传不被接受，重下" : UpdateFailure.OfRequest(request));
                 // 416: the server's file ends before ours does, so ours is of another version.
-                if (whole || request.Code == 416 || request.TooLarge) Discard(file);
-                _hopeless = request.TooLarge && present == 0;
-                done(false);
+                GiveUp(whole ? "续传不被接受，重下" : UpdateFailure.OfRequest(request), spoilt: whole || request.Code == 416 || request.TooLarge);
                 yield break;
             }
         }
@@ -217,17 +214,22 @@ public sealed class ContentUpdater
         });
         while (!check.IsCompleted) yield return null;
         var failure = check.Exception?.Flatten().InnerException;
-        var wrong = failure != null ? UpdateFailure.OfUnpacking(failure) : check.Result ? null : "内容核对不符";
-        if (wrong == null) DataCaches.PackInstalled();
-        else
+        if (failure != null || !check.Result)
         {
-            Error = pack.Name + "：" + wrong;
             // What the disk refuses is kept for the next attempt.
-            var spoilt = failure is not (IOException or UnauthorizedAccessException);
+            GiveUp(failure == null ? "内容核对不符" : UpdateFailure.OfUnpacking(failure), spoilt: failure is not (IOException or UnauthorizedAccessException));
+            yield break;
+        }
+        DataCaches.PackInstalled();
+        done(true);
+
+        void GiveUp(string why, bool spoilt)
+        {
+            Error = pack.Name + "：" + why;
             if (spoilt) Discard(file);
             _hopeless = spoilt && present == 0;
+            done(false);
         }
-        done(wrong == null);
     }
 
     /// <summary>On a worker. False when the file isn't what the list says; nothing is unpacked then. Else it is on the disk for good.</summary>
@@ -267,7 +269,7 @@ public sealed class ContentUpdater
                 using var file = File.OpenHandle(path);
                 RandomAccess.FlushToDisk(file);
             });
-        ShareState(pack);
+        SaveState(pack);
         return true;
     }
 
@@ -361,23 +363,13 @@ public sealed class ContentUpdater
     {
         Directory.CreateDirectory(_clientData);
         Directory.CreateDirectory(_downloads);
+        _installed.Clear();
         LoadState();
     }
 
-    /// <summary>On a worker. Takes over what a second game in the same folder has installed, and adds a pack.</summary>
-    private void ShareState(Pack? installed = null) => WhenFree(() =>
-    {
-        using var turn = new FileStream(_stateFile + ".lock", FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
-        LoadState();
-        if (installed == null) return;
-        _installed[installed.Name] = installed.Sha;
-        SaveState();
-    });
-
-    /// <summary>An unreadable file only means that everything is fetched again.</summary>
+    /// <summary>Adds what a second game in the same folder has installed. An unreadable file only means that everything is fetched again.</summary>
     private void LoadState()
     {
-        _installed.Clear();
         if (!File.Exists(_stateFile)) return;
         try
         {
@@ -387,12 +379,18 @@ public sealed class ContentUpdater
         }
         catch (Exception e)
         {
-            _installed.Clear();
             Log.Warning("[资料] .资料版本.json 读不了，全部重新核对：" + e.Message);
         }
     }
 
-    private void SaveState() => SafeFile.Write(_stateFile, Encoding.UTF8.GetBytes(JsonSerializer.Serialize(_installed, Plain)));
+    /// <summary>On a worker. One game at a time, or each would write over what the other has added.</summary>
+    private void SaveState(Pack installed) => WhenFree(() =>
+    {
+        using var turn = new FileStream(_stateFile + ".lock", FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
+        LoadState();
+        _installed[installed.Name] = installed.Sha;
+        SafeFile.Write(_stateFile, Encoding.UTF8.GetBytes(JsonSerializer.Serialize(_installed, Plain)));
+    });
 
     private void Fail(string why)
     {

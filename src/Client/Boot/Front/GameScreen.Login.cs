@@ -162,7 +162,7 @@ public sealed partial class GameScreen
     {
         if (servers.Count == 0) return;
         Shell.Preferences.Set(KnownServersKey, string.Join(',', servers.Select(s => s.Id)));
-        Task.Run(Shell.Preferences.Flush);
+        Shell.Preferences.Flush();
     }
 
     /// <summary>Ids of the servers of the last successful login, ascending; server 1 when there was none.</summary>

@@ -37,7 +37,7 @@ public static class SlotIcon
         if (Written.GetValueOrDefault(key) == value) return;
         Written[key] = value;
         Shell.Preferences.Set(key, value);
-        Task.Run(Shell.Preferences.Flush);
+        Shell.Preferences.Flush();
     }
 
     /// <summary>A copy of a list character's equipment with the remembered items put in.</summary>

@@ -56,7 +56,7 @@ public sealed partial class GameScreen
         ZqGui.HudOnTop = pressed == _gauges;
         ToTop(_z, pressed);
         ToTop(_baseZ, pressed);
-        if (pressed.Key is "战斗画面" or "快捷栏" or "队伍") TextBox.Release();   // as a press on the world does
+        if (ZqGui.LayerAt(point) is GuiLayer { Key: "战斗画面" or "快捷栏" or "队伍" }) TextBox.Release();   // as a press on the world does
     }
 
     private void DrawLayer(GuiLayer layer)
@@ -65,6 +65,7 @@ public sealed partial class GameScreen
         var scale = ZqGui.S;
         QtyPrompt.Drawn = false;
         Gui.Guarded(layer.Key, layer.Draw);
+        if (ZqGui.Painting && ZqGui.Extent(layer).W > 0) S.Seen[layer.Key] = Clock.UtcNow;
         if (QtyPrompt.Drawn) _asking ??= layer;
         ZqGui.S = scale;
     }

@@ -95,12 +95,16 @@ public sealed partial class GameScreen
     }
 
     /// <summary>Opens a window that has a flag of its own, over the others.</summary>
-    /// <param name="answers">What comes only answers a deed done in the window: if that is closed, the player has closed it since.</param>
-    private void Show(ref bool open, string key, bool answers = false)
+    private void Show(ref bool open, string key)
     {
-        if (answers && !open) return;
         open = true;
         Front(key);
+    }
+
+    /// <summary>The same for a list that comes.</summary>
+    private void BringUp(ref bool open, string key)
+    {
+        if (open || S.BringsUp(key)) Show(ref open, key);
     }
 
     private void Toggle(ref bool open, string key)

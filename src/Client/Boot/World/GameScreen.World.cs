@@ -124,22 +124,23 @@ public sealed partial class GameScreen
     private IEnumerator LoadSceneAfterEntry()
     {
         yield return null;
-        bool ground;
+        WorldStreamer.Block? home = null;
+        int bx, by;
         do
         {
             var me = S.World.Me!;
-            (_home, ground) = (TerrainBlock.BlockOf(me.X, me.Y), false);
-            yield return _world!.LoadAsync(WorldStreamer.BlockX(me.X), WorldStreamer.BlockY(me.Y), me.X, me.Y, OnTerrain, null);
+            (_home, bx, by) = (TerrainBlock.BlockOf(me.X, me.Y), WorldStreamer.BlockX(me.X), WorldStreamer.BlockY(me.Y));
+            yield return _world!.LoadAsync(bx, by, me.X, me.Y, OnTerrain, block => home = block);
         }
         while (_home != TerrainBlock.BlockOf(S.World.Me!.X, S.World.Me.Y));   // he has been sent elsewhere meanwhile
-        if (!ground) AddChat(PacksComing ? "地图还在下载，下完会自己出现" + PackTrouble : $"这块地图（{_home}）还没转，先站在虚空里");
+        if (home?.Terrain == null && !_world.Missing(bx, by))
+            AddChat(PacksComing ? "地图还在下载，下完会自己出现" + PackTrouble : $"这块地图（{_home}）还没转，先站在虚空里");
         StartInitialActors();
         _status = "";
 
         void OnTerrain(WorldStreamer.Block? block)
         {
             if (block == null) return;
-            ground = block.Terrain != null;
             TakeFog(block);
             StartInitialActors();
         }

@@ -46,7 +46,7 @@ public sealed partial class ZqHtmlPage
     /// <summary>True when a closed list was clicked open.</summary>
     private bool DrawOp(Op op, Rect r, Rect view)
     {
-        using var about = ZqGui.About((_wording, op.Action));
+        using var about = ZqGui.About((_wording, op.Action, op.Text));
         using var _ = ZqGui.Off(Waits(op.Action));
         switch (op.Kind)
         {

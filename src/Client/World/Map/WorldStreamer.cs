@@ -126,7 +126,7 @@ public sealed partial class WorldStreamer : Component, IUpdate
     }
 
     /// <summary>Whether it is still to come, or to be built anew.</summary>
-    private bool Missing(int bx, int by) =>
+    public bool Missing(int bx, int by) =>
         (!_places.TryGetValue((bx, by), out var block) || block.Files.HaveChanged()) && !IsBroken(Name(bx, by)) && BlockExists(bx, by);
 
     private bool IsBroken(string name) => _broken.TryGetValue(name, out var files) && !files.HaveChanged();

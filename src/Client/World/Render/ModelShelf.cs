@@ -4,16 +4,22 @@ using Zq.Engine.Scenes;
 namespace Zq.World.Render;
 
 /// <summary>
-/// Prototypes of a few models, built at the first request and kept for the life of the program under an inactive
-/// holder. A file that comes late or is replaced is built anew; what was cloned before keeps its old model.
+/// Prototypes of a few models, read by workers, built at the first request and kept for the life of the program under an
+/// inactive holder. A file that comes late or is replaced is built anew; what was cloned before keeps its old model.
 /// </summary>
 public sealed class ModelShelf
 {
-    private readonly Dictionary<string, (SceneObject? Model, SourceFiles Files)> _prototypes = [];
+    private sealed class Prototype(SourceFiles files, string? path)
+    {
+        public readonly SourceFiles Files = files;
 
-    // What workers read or have read, until it is built. Null: there is no such file.
-    private readonly Dictionary<string, (Task<(string Path, byte[] Bytes)>? Reading, SourceFiles Files)> _ahead = [];
+        /// <summary>Gives null when there is no such file. Gone once the model is built.</summary>
+        public Task<byte[]?>? Reading = Task.Run(() => path == null ? null : File.ReadAllBytes(path));
 
+        public SceneObject? Model;
+    }
+
+    private readonly Dictionary<string, Prototype> _prototypes = [];
     private readonly string _holderName;
     private readonly Func<byte[], string, SceneObject> _build;
     private SceneObject? _holder;
@@ -22,65 +28,49 @@ public sealed class ModelShelf
     public ModelShelf(string holderName, Func<byte[], string, SceneObject> build)
     {
         (_holderName, _build) = (holderName, build);
-        DataCaches.Register(all: Clear);
+        DataCaches.Register(all: () => _holder?.Destroy());
     }
 
     /// <summary>Whether <see cref="Get"/> won't wait for the disk. Until then a worker reads the file.</summary>
-    public bool IsRead(string clientData, string file)
-    {
-        if (_holder is { Exists: true } && _prototypes.TryGetValue(file, out var known) && !known.Files.HaveChanged()) return true;
-        if (!_ahead.TryGetValue(file, out var ahead)) _ahead[file] = ahead = BeginReading(clientData, file);
-        return ahead.Reading is not { IsCompleted: false };
-    }
+    public bool IsRead(string clientData, string file) => Find(clientData, file).Reading is not { IsCompleted: false };
 
     /// <param name="files">Of what is built with the model.</param>
     /// <param name="failed">Told once for a file: with the error, or with null when there is no such file.</param>
     public SceneObject? Get(SourceFiles files, string file, Action<string, Exception?> failed)
+    {
+        var prototype = Find(files.Folder, file);
+        if (prototype.Reading is { } reading) Build(prototype, reading, file, failed);
+        files.Add(prototype.Files);
+        return prototype.Model;
+    }
+
+    private Prototype Find(string clientData, string file)
     {
         if (_holder is not { Exists: true })
         {
             _prototypes.Clear();
             _holder = new SceneObject(_holderName) { Active = false };
         }
-        if (!_prototypes.TryGetValue(file, out var prototype) || prototype.Files.HaveChanged())
-        {
-            if (!_ahead.Remove(file, out var read)) read = BeginReading(files.Folder, file);
-            _prototypes[file] = prototype = (Build(read.Reading, file, failed), read.Files);
-        }
-        files.Add(prototype.Files);
-        return prototype.Model;
-    }
-
-    private static (Task<(string, byte[])>?, SourceFiles) BeginReading(string clientData, string file)
-    {
+        if (_prototypes.TryGetValue(file, out var known) && !known.Files.HaveChanged()) return known;
         var files = new SourceFiles(clientData);
-        return (files.Find(file) is { } path ? Task.Run(() => (path, File.ReadAllBytes(path))) : null, files);
+        return _prototypes[file] = new Prototype(files, files.Find(file));
     }
 
-    private SceneObject? Build(Task<(string, byte[])>? reading, string file, Action<string, Exception?> failed)
+    private void Build(Prototype prototype, Task<byte[]?> reading, string file, Action<string, Exception?> failed)
     {
-        if (reading == null)
-        {
-            failed(file, null);
-            return null;
-        }
+        prototype.Reading = null;
         try
         {
-            var (path, bytes) = reading.GetAwaiter().GetResult();
-            var prototype = _build(bytes, Path.GetFileNameWithoutExtension(path));
-            prototype.SetParent(_holder);
-            return prototype;
+            if (reading.GetAwaiter().GetResult() is { } bytes)
+            {
+                prototype.Model = _build(bytes, Path.GetFileNameWithoutExtension(file.Replace('\\', '/')));
+                prototype.Model.SetParent(_holder);
+            }
+            else failed(file, null);
         }
         catch (Exception e)
         {
             failed(file, e);
-            return null;
         }
-    }
-
-    private void Clear()
-    {
-        _ahead.Clear();
-        _holder?.Destroy();
     }
 }

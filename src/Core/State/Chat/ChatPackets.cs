@@ -71,11 +71,7 @@ public static class NpcSay
 public static class SystemMessage
 {
     /// <summary>62  a system message: D id, D count, then D type and the parameter</summary>
-    public static void Handle(PacketReader r, GameSession s)
-    {
-        s.Target.MayBeAnswered();
-        s.Chat.Add(Read(r));
-    }
+    public static void Handle(PacketReader r, GameSession s) => s.Chat.Add(Read(r));
 
     internal static SystemMessageInfo Read(PacketReader r)
     {

@@ -96,9 +96,5 @@ public static class Revive
 public static class ActionFail
 {
     /// <summary>1F  the last action was refused: no fields</summary>
-    public static void Handle(PacketReader r, GameSession s)
-    {
-        s.Target.MayBeAnswered();
-        s.Combat.RaiseActionFailed();
-    }
+    public static void Handle(PacketReader r, GameSession s) => s.Combat.RaiseActionFailed();
 }

@@ -11,7 +11,6 @@ public static class MallRequests
     public static void Open(GameSession s)
     {
         Points(s);
-        s.Mall.Listing.Await(s, "FE:00D6");
         s.Net.Send(Packet.Ex(0x008A).ToArray());
     }
 

@@ -45,7 +45,7 @@ public sealed class MallState
     /// <summary>What came of the last purchase.</summary>
     public string LastResult = "";
 
-    public readonly Deed Purchase = new(), Listing = new();
+    public readonly Deed Purchase = new();
 
     public event Action? Opened;
     public event Action? Changed;

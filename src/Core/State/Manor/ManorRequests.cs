@@ -16,8 +16,8 @@ public static class ManorRequests
     public static void SellCrops(GameSession s, IReadOnlyList<SellCrop> crops, IReadOnlyList<long> counts)
     {
         if (crops.Count > 0)
-            s.Manor.Ask(s, Packet.Ex(0x0002).D(crops.Count)
-                .Each(crops.Zip(counts), (w, sale) => w.D(sale.First.Obj).D(sale.First.CropId).D(sale.First.Manor).Q(sale.Second)));
+            s.Net.Send(Packet.Ex(0x0002).D(crops.Count)
+                .Each(crops.Zip(counts), (w, sale) => w.D(sale.First.Obj).D(sale.First.CropId).D(sale.First.Manor).Q(sale.Second)).ToArray());
     }
 
     /// <summary>Closes the window; the server need not know.</summary>

@@ -8,7 +8,7 @@ public static class PremiumRequests
     public static void Withdraw(GameSession s, PremiumItem? item, long count)
     {
         if (item is not null && count > 0)
-            s.Premium.Ask(s, Packet.Ex(0x0052).D(item.Num).D(item.CharId).Q(Math.Min(count, item.Count)));
+            s.Net.Send(Packet.Ex(0x0052).D(item.Num).D(item.CharId).Q(Math.Min(count, item.Count)).ToArray());
     }
 
     /// <summary>Closes the list; the server need not know.</summary>

@@ -22,7 +22,7 @@ public static class AcquireSkillPackets
             if (type == LongType) r.Skip(4);
         }
         var wasOpen = s.Learn.Open;
-        s.Learn.Open |= !s.Learn.IsAnswered;
+        s.Learn.Open |= s.BringsUp("技能学习");
         s.Learn.Raise();
         if (s.Learn.Open && !wasOpen) s.Learn.RaiseOpened();
     }
@@ -47,6 +47,7 @@ public static class AcquireSkillPackets
     /// <summary>94  the trainer has finished: no fields</summary>
     public static void Done(PacketReader r, GameSession s)
     {
+        if (s.Learn.Open) s.Seen.Remove("技能学习");   // not the player has closed it: what else there is to learn may follow
         s.Learn.Open = false;
         s.Learn.Raise();
     }

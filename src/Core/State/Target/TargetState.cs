@@ -3,11 +3,10 @@ namespace Zq.State.Target;
 /// <summary>The player's own target: whom the server confirmed, which is what he sees, and whom he means, which may be ahead of it.</summary>
 public sealed class TargetState
 {
-    /// <summary>Seconds that a request may go unanswered, and what is left of them once something has come that may be its answer.</summary>
-    private const double Patience = 3, Rest = 0.75;
+    /// <summary>Seconds. A refusal doesn't say what it answers, so it is the time that ends a request without a confirmation.</summary>
+    private const double Patience = 2;
 
-    private int _meant;
-    private DateTime _until;
+    private (int Id, DateTime Until) _meant;
 
     /// <summary>0 for none.</summary>
     public int MyTargetId;
@@ -15,11 +14,8 @@ public sealed class TargetState
     /// <summary>What the player last asked for, a thing or a creature; 0 when he let his target go.</summary>
     public int AskedId { get; private set; }
 
-    /// <summary>
-    /// Who "the target" is for whatever is aimed at it: whoever was last asked for, until the server has answered; then the
-    /// confirmed one. 0 for none.
-    /// </summary>
-    public int AimId => Clock.UtcNow < _until ? _meant : MyTargetId;
+    /// <summary>Who "the target" is for whatever is aimed at it: whoever was last asked for, until the server has answered. 0 for none.</summary>
+    public int AimId => Clock.UtcNow < _meant.Until ? _meant.Id : MyTargetId;
 
     /// <summary>The target's colour code as the server sends it.</summary>
     public int Color;
@@ -31,21 +27,14 @@ public sealed class TargetState
     internal void Ask(int id, bool isThing = false)
     {
         AskedId = id;
-        if (!isThing) (_meant, _until) = (id, Clock.UtcNow.AddSeconds(Patience));
-    }
-
-    /// <summary>No answer says to which request, and there may have been several: the right one is close behind.</summary>
-    internal void MayBeAnswered()
-    {
-        var soon = Clock.UtcNow.AddSeconds(Rest);
-        if (soon < _until) _until = soon;
+        if (!isThing) _meant = (id, Clock.UtcNow.AddSeconds(Patience));
     }
 
     internal void Set(int id, int color)
     {
         MyTargetId = id;
         Color = color;
-        MayBeAnswered();
+        if (id == _meant.Id) _meant.Until = default;   // else it answers an earlier request
         Changed?.Invoke(id);
     }
 

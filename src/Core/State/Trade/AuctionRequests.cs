@@ -7,11 +7,11 @@ public static class AuctionRequests
     /// <summary>D0:0039  bids: D auction, Q bid</summary>
     public static void Bid(GameSession s, long bid)
     {
-        if (bid > 0) s.Auction.Ask(s, Packet.Ex(0x0039).D(s.Auction.Instance).Q(bid));
+        if (bid > 0) s.Net.Send(Packet.Ex(0x0039).D(s.Auction.Instance).Q(bid).ToArray());
     }
 
     /// <summary>D0:003A  asks how it stands: D auction</summary>
-    public static void Refresh(GameSession s) => s.Auction.Ask(s, Packet.Ex(0x003A).D(s.Auction.Instance));
+    public static void Refresh(GameSession s) => s.Net.Send(Packet.Ex(0x003A).D(s.Auction.Instance).ToArray());
 
     /// <summary>Closes the window; the server need not know.</summary>
     public static void Close(GameSession s)

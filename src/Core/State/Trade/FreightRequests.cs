@@ -5,7 +5,7 @@ namespace Zq.State.Trade;
 public static class FreightRequests
 {
     /// <summary>c:A7  chooses who shall get it: D character</summary>
-    public static void Pick(GameSession s, int character) => s.Freight.Ask(s, Packet.Op(0xA7).D(character));
+    public static void Pick(GameSession s, int character) => s.Net.Send(Packet.Op(0xA7).D(character).ToArray());
 
     /// <summary>c:A8  sends items and closes the window: D character, D count, then D object id, Q count</summary>
     public static void Send(GameSession s, int to, IReadOnlyCollection<(int ObjectId, long Count)> lines)

@@ -64,7 +64,7 @@ public sealed class ScrollArea
             _press = e.PressId;
             _dragY = e.ScreenPointer.Y;
         }
-        else if (e.Kind == GuiEventKind.MouseDrag && _press == e.PressId && !ZqGui.DragBusy)
+        else if (e.Kind == GuiEventKind.MouseDrag && _press == e.PressId && _most > 0 && !ZqGui.DragBusy)
         {
             var moved = e.ScreenPointer.Y - _dragY;
             if (Dragged || MathF.Abs(moved) > 4 * ZqGui.S)

@@ -22,13 +22,12 @@ public sealed class MultiSellWnd
     /// <summary>List id, entry id, how many times.</summary>
     public Action<int, int, long>? OnChoose;
 
-    private Refill _refill;
     private int? _list;
 
-    /// <summary>As it was when the player chose it; <see cref="_sel"/> is its place now, or -1.</summary>
+    /// <summary>As it was when the player chose it. The list comes again after an exchange, and may ask another price for it.</summary>
     private MultiSellEntry? _chosen;
 
-    private int _sel, _top, _firstProduct, _firstIngredient;
+    private int _top, _firstProduct, _firstIngredient;
     private long _amount = 1;
     private string _note = "";
 
@@ -40,8 +39,11 @@ public sealed class MultiSellWnd
             _list = null;
             return;
         }
-        // The serial counts whole lists, but already the first page of the next one replaces the entries.
-        if (_refill.Happened(shop.Ms.Count > 0 ? shop.Ms[0] : shop, shop.MsSerial)) Follow(shop);
+        if (_list != shop.MsListId)
+        {
+            (_list, _top) = (shop.MsListId, 0);
+            Choose(shop.Ms.FirstOrDefault());
+        }
         using var w = Frame.Draw(ref Open, ref ScreenRect);
         if (!w.Shown) return;
 
@@ -49,7 +51,9 @@ public sealed class MultiSellWnd
         Kit.Group(w.El("ItemlistBg", 6, 51, 240, 333));
         Entries(w.El("ItemList", 11, 56, 232, 325), shop.Ms);
 
-        var entry = _sel >= 0 ? shop.Ms[_sel] : null;
+        var entry = default(MultiSellEntry);
+        foreach (var offer in shop.Ms)
+            if (offer.Is(_chosen)) entry = _chosen;
         ZqGui.Label(w.El("Text2", 259, 35, 120, 13), "物品资讯");
         Parts(w.El("ItemInfoBg", 253, 51, 243, 152), entry?.Products, ref _firstProduct, needed: false);
         ZqGui.Label(w.El("Text3", 259, 213, 120, 13), "所需物品");
@@ -57,26 +61,15 @@ public sealed class MultiSellWnd
 
         AmountRow(w.At(0, w.R.H - 35, w.R.W, 27), entry is { Stackable: true } ? MostAtOnce : 1);
         Kit.Note(w.At(11, w.R.H - 51, 280, 14), _note);
-        using (ZqGui.About((shop.MsListId, entry)))
+        using (ZqGui.About((shop.MsListId, _chosen)))
         using (ZqGui.Off(shop.Exchange.Waits()))
             if (ZqGui.Button(w.El("OKButton", 295, 386, 85, 27), "交换")) Exchange(shop.MsListId, entry);
         if (ZqGui.Button(w.El("CancelButton", 381, 386, 85, 27), "取消")) Open = false;
     }
 
-    /// <summary>A new list begins with its first entry. One that comes again, as after an exchange, leaves the choice as it is.</summary>
-    private void Follow(NpcShopState shop)
+    private void Choose(MultiSellEntry? entry)
     {
-        if (_list != shop.MsListId)
-        {
-            (_list, _top) = (shop.MsListId, 0);
-            Choose(shop.Ms, 0);
-        }
-        _sel = shop.Ms.FindIndex(entry => entry.Is(_chosen));
-    }
-
-    private void Choose(List<MultiSellEntry> entries, int index)
-    {
-        (_sel, _chosen, _amount, _note) = (index, entries.ElementAtOrDefault(index), 1, "");
+        (_chosen, _amount, _note) = (entry, 1, "");
         _firstProduct = _firstIngredient = 0;
     }
 
@@ -85,12 +78,12 @@ public sealed class MultiSellWnd
         foreach (var row in Kit.Rows(area, LineH, entries.Count, ref _top, new Paging { Step = 0, Arrow = 14 }))
         {
             var line = row.At(0, 0, area.W - 16, 36);
-            if (row.Index == _sel) ZqGui.Fill(line, Chosen);
+            if (entries[row.Index].Is(_chosen)) ZqGui.Fill(line, Chosen);
             if (entries[row.Index].Products is not [var first, ..] products) continue;
             Kit.Item(row.At(1, 1, 34, 34), first.ItemId, first.Count, first.Enchant);
             ZqGui.Label(row.At(39, 10, area.W - 56, 16), $"{Name(first)}{(products.Count > 1 ? " 等" : "")}", ZqGui.TextWhite);
             using var about = ZqGui.About(entries[row.Index].EntryId);
-            if (Kit.Tapped(line)) Choose(entries, row.Index);
+            if (Kit.Tapped(line)) Choose(entries[row.Index]);
         }
     }
 

@@ -9,7 +9,7 @@ public enum ItemOp { Destroy, Drop, Crystallize }
 /// <summary>The ways to part with an item: a drawer under the inventory, and the question that comes before each of them.</summary>
 public sealed class ItemOpsWnd
 {
-    private const string Boxes = "背包操作.", CountBox = "背包操作.数量";
+    private const string CountBox = "背包操作.数量";
 
     public Rect AskRect;
     public Func<int, string> ItemName = _ => "";
@@ -62,7 +62,7 @@ public sealed class ItemOpsWnd
     private void Cancel()
     {
         _ask = 0;
-        TextBox.Release(Boxes);
+        TextBox.Release(CountBox);
     }
 
     /// <summary>The question ends when the item leaves the bag or is put on.</summary>
