@@ -199,11 +199,11 @@ public sealed class DoorAndShipTests : IDisposable
         var props = new ServerPropPick(_s, new SceneObject("camera").Add<Camera>(), _data);
         File.WriteAllText(Put("Maps/服务器摆设.json"), """
             {"items": [{"staticId": 1, "zq": [900, 0, 0]}, {"staticId": 2, "zq": [600, 0, 0]}, {"staticId": 3, "zq": [300, 0, 0]},
-                       {"staticId": 4, "zq": [3001, 0, 0]}, {"staticId": 6, "zq": [40, 0, 0]}, {"staticId": 5, "zq": [1, "x", 0]}]}
+                       {"staticId": 4, "zq": [3001, 0, 0]}, {"staticId": 5, "zq": [1, "x", 0]}]}
             """);
         DataCaches.PackInstalled();
         _game.Frame();
-        foreach (var (id, picked) in new[] { (4, 0), (1, 101), (2, 102), (3, 102), (5, 102), (6, 102) })
+        foreach (var (id, picked) in new[] { (4, 0), (1, 101), (2, 102), (3, 102), (5, 102) })
         {
             _s.WorldExtra.Statics[100 + id] = new StaticObject { StaticId = id, ObjectId = 100 + id, Targetable = id != 3 };
             Assert.Equal(picked, props.Pick(new Vector2(640, 370), 10));

@@ -50,7 +50,6 @@ public sealed class ServerPropPick
             if (foot.Z is <= 0 or > Farthest || foot.Z >= nearest) continue;
 
             var top = _cam.WorldToScreen(at + Height * Vector3.UnitY);
-            if (MathF.Min(foot.Z, top.Z) < Radius) continue;   // right at the camera it would lie under every click
             var middle = at + Height / 2 * Vector3.UnitY;
             var x = _cam.WorldToScreen(middle).X;
             var reach = MathF.Max(pad, MathF.Abs(_cam.WorldToScreen(middle + Radius * _cam.Object.Right).X - x));
