@@ -28,7 +28,7 @@ public static class BagScene
     private static void Give(Player p, string text)
     {
         if (text.Pick(Items.All, row => row.Id, row => row.Name) is { } row) p.Receive(row.Id, Math.Max(1, text.Number(1) ?? 1));
-        else TalkScene.Page(p, 0, "//give 编号或名字 数量", [.. Catalog.Items.Select(kind => ($"{kind.Id} {kind.Name}", $"give {kind.Id}"))]);
+        else TalkScene.Page(p, 0, "//give 编号或名字 数量", [.. Catalog.Items.Select(kind => ($"{kind.Id} {kind.Name}", $"give {kind.Id}"))], "得到物品");
     }
 
     private static void Use(Player p, Item item)

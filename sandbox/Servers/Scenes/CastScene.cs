@@ -152,7 +152,7 @@ public static class CastScene
         if (text.Pick(usable, skill => skill.Id, skill => skill.Name) is not { } skill)
         {
             var command = caster == p.Me ? "cast" : "cast-other";
-            TalkScene.Page(p, 0, "看哪一招？", [.. usable.Select(skill => ($"{skill.Id} {skill.Name}", $"{command} {skill.Id}"))]);
+            TalkScene.Page(p, 0, "看哪一招？", [.. usable.Select(skill => ($"{skill.Id} {skill.Name}", $"{command} {skill.Id}"))], "施放技能");
         }
         else if (caster != p.Me) Mime(p.World, caster, skill.Rule().Hostile ? p.Me : caster, skill);
         else if (WalkScene.SetOut(p))

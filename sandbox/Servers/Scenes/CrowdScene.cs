@@ -32,7 +32,7 @@ public static class CrowdScene
         if (text.Pick(Npcs.All, row => row.Id, row => row.Name) is not { } row)
         {
             var monsters = Npcs.All.Where(npc => npc.Kind is NpcKind.Monster or NpcKind.Boss);
-            TalkScene.Page(p, 0, "叫谁来？", [.. monsters.Select(npc => ($"{npc.Id} {npc.Name} Lv{npc.Level}", $"spawn {npc.Id}"))]);
+            TalkScene.Page(p, 0, "叫谁来？", [.. monsters.Select(npc => ($"{npc.Id} {npc.Name} Lv{npc.Level}", $"spawn {npc.Id}"))], "叫来怪物");
             return;
         }
         var count = Math.Clamp(text.Number(1) ?? 1, 1, 50);

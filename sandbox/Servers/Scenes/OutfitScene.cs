@@ -29,7 +29,7 @@ public static class OutfitScene
         if (id is null)
         {
             var samples = weapons.Where(row => row is { Grade: Grade.B, Add: "" });
-            TalkScene.Page(p, 0, "//weapon 编号或名字 淬炼值", [.. samples.Select(row => ($"{row.Id} +10 {row.Name}", $"weapon {row.Id} 10"))]);
+            TalkScene.Page(p, 0, "//weapon 编号或名字 淬炼值", [.. samples.Select(row => ($"{row.Id} +10 {row.Name}", $"weapon {row.Id} 10"))], "换武器");
             return;
         }
         var weapon = inHand ? p.Me.Weapon! : p.Me.Provide(id.Value);
@@ -57,7 +57,7 @@ public static class OutfitScene
         var me = p.Me;
         if (text.Number() is not { } id || Catalog.Classes.All(c => c.Id != id))
         {
-            TalkScene.Page(p, 0, "变成谁？", [.. Catalog.Bodies.Select(b => (b.Name + (b.Female ? " 女" : " 男"), $"class {b.Id} {(b.Female ? 1 : 0)}"))]);
+            TalkScene.Page(p, 0, "变成谁？", [.. Catalog.Bodies.Select(b => (b.Name + (b.Female ? " 女" : " 男"), $"class {b.Id} {(b.Female ? 1 : 0)}"))], "换种族");
             return;
         }
         (me.ClassId, me.Female) = (id, text.Number(1) == 1);
