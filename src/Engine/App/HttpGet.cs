@@ -69,6 +69,7 @@ public sealed class HttpGet : IAwaited, IDisposable
         if (from > 0 && answer.StatusCode != HttpStatusCode.PartialContent) return true;
         // Not shared: a second game in the same folder may be after the same file.
         await using var file = new FileStream(path, from > 0 ? FileMode.Append : FileMode.Create, FileAccess.Write, FileShare.None, 1 << 16);
+        if (file.Position != from) throw new IOException("another program has written to the file");
         await request.Copy(answer, file, limit, most - from);
         return true;
     });

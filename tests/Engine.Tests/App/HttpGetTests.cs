@@ -74,6 +74,7 @@ public sealed class HttpGetTests : IDisposable
         Assert.Equal((true, 200), (ignored.Succeeded, ignored.Code));
         var missing = Finish(HttpGet.ToFile(Address + "missing", _file, 1000));
         Assert.Equal((false, 404), (missing.Succeeded, missing.Code));
+        Assert.False(Finish(HttpGet.ToFile(Address + "whole", _file, 900)).Succeeded);   // another program has written meanwhile
         Assert.Equal(1000, new FileInfo(_file).Length);
     }
 

@@ -255,7 +255,15 @@ public sealed class ContentUpdater
             using (var from = entry.Open())
             using (var to = new FileStream(fresh, FileMode.Create, FileAccess.Write, FileShare.None, 1))
             {
-                from.CopyTo(to, 1 << 17);
+                try
+                {
+                    from.CopyTo(to, 1 << 17);
+                }
+                catch (IOException)
+                {
+                    to.SetLength(0);   // a full disk has room for the player's settings again
+                    throw;
+                }
                 // Windows flushes only for a writer, and nobody may read beside him: before the move.
                 if (OperatingSystem.IsWindows()) to.Flush(flushToDisk: true);
             }
