@@ -19,6 +19,9 @@ public sealed class Deed(double patience = 5)
     /// </summary>
     internal const string Refusal = "1F", Bag = "21 11 " + Refusal;
 
+    /// <summary>Seconds between a message and the result that it announces, on the slowest line.</summary>
+    private const double ResultBehind = 2;
+
     private readonly List<(int Thing, string[]? Answers, DateTime Until)> _asked = [];
 
     /// <param name="thing">The item, recipe or link in question, where the same may be done to another one meanwhile.</param>
@@ -53,7 +56,7 @@ public sealed class Deed(double patience = 5)
         for (var i = 0; i < _asked.Count; i++)
         {
             var (thing, answers, until) = _asked[i];
-            var soon = Clock.UtcNow.AddSeconds(2);
+            var soon = Clock.UtcNow.AddSeconds(ResultBehind);
             if (key == "62" && until > soon && answers?.Contains(Refusal) == true) _asked[i] = (thing, answers, soon);
             if (answers == null ? unasked : !IsAnswer(key, r, answers, thing)) continue;
             _asked.RemoveAt(i);

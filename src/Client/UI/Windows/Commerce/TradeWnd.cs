@@ -91,7 +91,7 @@ public sealed class TradeWnd
             if (cell.Asked) cell.Tip(Title(item));
             if (!cell.Tapped) continue;
             (_sel, _cnt) = (item.ObjectId, Texts.Of($"{Left(trade, item)}"));
-            TextBox.Focus(CountBox);   // what is typed next is the count, and not nothing
+            TextBox.Focus(CountBox);   // or what is typed next is lost, and all of it is offered
         }
     }
 
