@@ -424,6 +424,36 @@ public class ToolkitTests
         Assert.False(prompt.Busy);
     }
 
+    /// <summary>Nothing is sold at the reference price because its price was typed into the count. The keys come with a slow frame, too.</summary>
+    [Theory]
+    [InlineData(1, "5000\n", 1, 5000)]
+    [InlineData(1, "\n", 1, 30)]
+    [InlineData(20, "7\n50\n", 7, 50)]
+    [InlineData(20, "\n\n", 20, 30)]
+    [InlineData(20, "7\t50\n", 7, 50)]
+    [InlineData(20, "\t50\t7\n\n", 7, 50)]
+    [InlineData(20, "7\x1b\n50\n", 7, 50)]     // the caret is in neither box
+    public void ReturnLeadsThroughThePrice(int most, string keys, long count, long price)
+    {
+        var prompt = new QtyPrompt();
+        foreach (var (enter, slow) in new[] { (Key.Return, false), (Key.PadEnter, true) })
+        {
+            (long, long) got = default;
+            using var s = new Screen(() => prompt.Draw(new Rect(300, 100, 400, 400)));
+            prompt.AskWithPrice("药水", most, most, 30, 30, (n, p) => got = (n, p));
+            s.Gui.Frame();
+            foreach (var key in keys)
+            {
+                Assert.Equal(default, got);
+                if (key switch { '\n' => enter, '\t' => Key.Tab, '\x1b' => Key.Escape, _ => Key.None } is not Key.None and var special) s.Gui.KeyPress(special);
+                else s.Gui.Type($"{key}");
+                if (!slow) s.Gui.Frame();
+            }
+            s.Gui.Frame();
+            Assert.Equal((count, price), got);
+        }
+    }
+
     [Fact]
     public void TextBoxesReplaceWhatWasThereAndKeepTheRules()
     {

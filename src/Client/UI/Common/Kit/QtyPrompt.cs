@@ -43,13 +43,13 @@ public sealed class QtyPrompt
         Open(title, max, initial);
         (_ok2, _remove, _refPrice) = (ok, remove, refPrice);
         _price = Texts.Of($"{Math.Max(0, price)}");
+        if (_max == 1) TextBox.Focus(_priceBox);
     }
 
     public void AskPrice(string? title, long price, Action<long> ok, Action? remove = null)
     {
         AskWithPrice(title, 1, 1, price, 0, (_, asked) => ok(asked), remove);
         _priceOnly = true;
-        TextBox.Focus(_priceBox);
     }
 
     private void Open(string? title, long max, long initial)
@@ -75,7 +75,11 @@ public sealed class QtyPrompt
 
     public void Draw(Rect owner)
     {
-        if (Busy && Keys.Return(_boxes)) Confirm();
+        if (Busy && Keys.Return(_boxes))
+        {
+            if (_ok2 != null && !TextBox.IsActive(_priceBox)) TextBox.Focus(_priceBox);   // he may not have come to the price yet
+            else Confirm();
+        }
         if (!Busy) return;
         Drawn = true;
         if (!ZqGui.IsMobile)
