@@ -8,6 +8,9 @@ namespace Zq.UI.Windows;
 /// <summary>A tailor's things, to be tried on for a fee. The server sees to it that no two are for the same part of the body.</summary>
 public sealed class PreviewWnd
 {
+    /// <summary>Beside the character, who wears what is tried on.</summary>
+    private static readonly WindowFrame Frame = new("试穿", "试穿", 300, 360, Spots.BesideMiddle(80));
+
     public Rect ScreenRect;
     public Func<int, string> ItemName = _ => "";
 
@@ -31,7 +34,7 @@ public sealed class PreviewWnd
             return;
         }
         if (_refill.Happened(tailor, tailor.Serial)) Reckon(tailor.Items);
-        using var w = MiscUi.Box("试穿", "试穿", 300, 360, ref ScreenRect);
+        using var w = Frame.Draw(true, ref ScreenRect);
         if (w.Closed)
         {
             Close();
