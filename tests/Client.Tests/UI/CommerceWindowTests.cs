@@ -183,7 +183,7 @@ public sealed class CommerceWindowTests : IDisposable
     {
         var store = new PrivateStoreState { StoreId = 1 };
         store.Lines.AddRange(new() { Item = Item(1), Want = 5 }, new() { Item = Item(2), Want = 50, Price = 7, MyObjectId = 33 });
-        var wnd = new PrivateStoreWnd { Open = true, HaveCount = id => id == 2 ? 20 : 0, OnBuy = Record, OnSell = Record };
+        var wnd = new PrivateStoreWnd { Open = true, HaveCount = id => id == 33 ? 20 : 0, OnBuy = Record, OnSell = Record };
         Show(() => wnd.Draw(store, _bag), () => wnd.ScreenRect);
         Upper(0);
         Upper(1);

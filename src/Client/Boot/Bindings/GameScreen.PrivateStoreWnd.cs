@@ -15,7 +15,7 @@ public sealed partial class GameScreen
         };
 
         _psWnd.ItemName = Names.Item;
-        _psWnd.HaveCount = Stock;
+        _psWnd.HaveCount = S.Inventory.Loose;
 
         _psWnd.OnBuy = lines => StoreRequests.Buy(S, S.Store.StoreId, lines);
         _psWnd.OnSell = lines => StoreRequests.Sell(S, S.Store.StoreId, lines);

@@ -85,7 +85,7 @@ public sealed class PrivateStoreWnd
 
     private string Supply(StoreLine line) => _selling
         ? Texts.Of($"剩 {Left(line):N0}")
-        : Texts.Of($"还要 {line.Want:N0}　我有 {HaveCount(line.Item.ItemId):N0}{(Locked(line) ? "（没有，卖不了）" : "")}");
+        : Texts.Of($"还要 {line.Want:N0}　我有 {HaveCount(line.MyObjectId):N0}{(Locked(line) ? "（没有，卖不了）" : "")}");
 
     private void Pick(StoreLine line)
     {
@@ -119,10 +119,10 @@ public sealed class PrivateStoreWnd
 
     private long Left(StoreLine line) => _pick.Left(line);
 
-    private (int, long) Takes(StoreLine line) => _selling ? (0, long.MaxValue) : (line.Item.ItemId, HaveCount(line.Item.ItemId));
+    private (int, long) Takes(StoreLine line) => _selling ? (0, long.MaxValue) : (line.MyObjectId, HaveCount(line.MyObjectId));
 
     /// <summary>The store asks for what the player doesn't have.</summary>
-    private bool Locked(StoreLine line) => !_selling && HaveCount(line.Item.ItemId) <= 0;
+    private bool Locked(StoreLine line) => !_selling && HaveCount(line.MyObjectId) <= 0;
 
     private string Title(StoreLine line) => Texts.ItemTitle(ItemName, line.Item.ItemId, line.Item.Enchant);
 }
