@@ -31,6 +31,7 @@ public sealed partial class GameScreen
 
     private void ShowWorkshop()
     {
+        if (_rsWnd is { Open: true, Manage: true }) LeaveWorkshopAsItWas();
         (_rsWnd.Manage, _rsWnd.MakerName) = (false, NameOf(S.RecipeShop.MakerId));
         Show(ref _rsWnd.Open, "工坊");
     }
