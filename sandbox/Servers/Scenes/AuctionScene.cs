@@ -12,6 +12,7 @@ public sealed class AuctionScene
     private static readonly (int Item, int Enchant, long Start)[] Lots = [(260, 7, 5_000), (583, 0, 3_000), (264, 5, 8_000), (524, 0, 2_000), (104, 3, 12_000)];
 
     private int _lot = -1;
+    private Item _thing = Thing(Lots[0]);
     private long _bid;
     private Character? _bidder;
     private DateTime _end;
@@ -30,7 +31,7 @@ public sealed class AuctionScene
     private void Show(Player p, bool bringUp)
     {
         if (_lot < 0) Next(p.World);
-        p.Send(Packet.ServerEx(0x0068).C(bringUp && !p.World.Contrary ? 1 : 0).D(Hall).Q(_bid).D((int)(_end - p.World.Now).TotalSeconds).Item(Thing(Lots[_lot]))
+        p.Send(Packet.ServerEx(0x0068).C(bringUp && !p.World.Contrary ? 1 : 0).D(Hall).Q(_bid).D((int)(_end - p.World.Now).TotalSeconds).Item(_thing)
             .Each(Lots.Skip(_lot + 1).Take(1), (w, next) => w.Q(next.Start).D((int)new DateTimeOffset(_end).ToUnixTimeSeconds()).Item(Thing(next))));
     }
 
@@ -39,7 +40,7 @@ public sealed class AuctionScene
     private void Next(World world)
     {
         _lot = (_lot + 1) % Lots.Length;
-        (_bid, _bidder) = (Lots[_lot].Start, null);
+        (_thing, _bid, _bidder) = (Thing(Lots[_lot]), Lots[_lot].Start, null);
         var end = _end = world.Now.AddMinutes(Minutes);
         world.After(Minutes * 60_000, () => { if (_end == end) Fall(world); });
     }
@@ -49,7 +50,7 @@ public sealed class AuctionScene
     {
         if (_bidder is { } winner)
         {
-            winner.Put(Thing(Lots[_lot]));
+            winner.Put(_thing);
             winner.Player?.Tell("拍卖结束，东西归你了！");
         }
         Next(world);
