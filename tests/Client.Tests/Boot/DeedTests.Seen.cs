@@ -129,6 +129,25 @@ public sealed partial class DeedTests
         }
     }
 
+    /// <summary>It was asked for: that the old one was closed while it was on its way takes nothing back.</summary>
+    [Fact]
+    public void AListBringsItsWindowUpThoughTheOldOneHasJustBeenClosed()
+    {
+        foreach (var (list, shown) in new[]
+        {
+            ("FE:00B7 D=0 Q D=31 H=0", "购买清单"), ("D0 D=44 D D D D=0", "所需物品"), ("F5 C C C C Q D=33 H=0", "试穿"), ("90 D=0 D=0", "技能学习"),
+            ("E9 Q D=3 H=0", "买"), ("FE:0086 D=0", "领取"), ("D2 D=62 Q D=0", "寄出"), ("FE:0068 C D=17 Q D=600 长剑×1", "出价"),
+        })
+        {
+            Receive(list);
+            Hand.Do("close");
+            Hand.Do("hides " + shown);
+            Receive(list);
+            Hand.Do("shows " + shown);
+            Hand.Do("close");
+        }
+    }
+
     /// <summary>Every answer shows what is left of the player's money, which no press is about.</summary>
     [Theory]
     [InlineData("19 D=501")]

@@ -18,7 +18,6 @@ public static class NpcRequests
         var logged = Split(unfilled ?? action).Text;
         s.Log(kind == null ? $"对话指令认不得：「{logged}」" : $"对话指令 → {kind}「{logged}」");
         if (kind == null) return;
-        s.Seen.Clear();
         s.Auction.Left = false;
         s.Npc.Link.Send(s, Packet.Op(kind == Bypass ? 0x23 : 0x22).S(text).ToArray(), thing: (unfilled ?? action).GetHashCode());
     }
