@@ -561,6 +561,14 @@ public sealed partial class DeedTests
         shows 出价, 关闭                         <- FE:0068 C=1 D=17 Q=1500 D=600 长剑×1
         shows 出价
 
+        # a board that is slow
+        <- 7B C=1 8*{S} S=<a~action="bypass~_bbsbuy">付钱</a>
+        商店, 传送, 商店                         -> 23 S=_bbsgetfav; 23 S=_bbsloc; 23 S=_bbsgetfav
+        付钱                                     -> 23 S=_bbsbuy <- 7B C=1 8*{S} S=<a~action="bypass~_bbsbuy">付钱</a>
+        付钱                                     -> nothing <- 7B C=1 8*{S} S=传送; 7B C=1 8*{S} S=商店<a~action="bypass~_bbsbuy">付钱</a>
+        付钱                                     -> nothing <- 1F
+        付钱                                     -> 23 S=_bbsbuy
+
         # a shop that is slow
         <- FE:00B7 D=0 Q=50000 D=31 H=2 长剑×0 Q=900 药水×0 Q=40; FE:00B7 D=1 H=1 铁矿×50 Q=5 H=0
         [药水], 数量=12, 确定, 确定              -> 40 D=31 D=1 D=600 Q=12
