@@ -32,15 +32,15 @@ public sealed class Deed(double patience = 5)
         return false;
     }
 
-    /// <param name="answers">The keys of the packets that answer it. Without them whatever doesn't come unasked does.</param>
-    internal void Send(GameSession s, byte[] request, string? answers = null, int thing = 0)
+    internal void Send(GameSession s, byte[] request, string answers, int thing = 0)
     {
         if (Waits(thing)) return;
         Await(s, answers, thing);
         s.Net.Send(request);
     }
 
-    internal void Await(GameSession s, string? answers, int thing = 0)
+    /// <param name="answers">The keys of the packets that answer it. Without them whatever doesn't come unasked does.</param>
+    internal void Await(GameSession s, string? answers = null, int thing = 0)
     {
         _asked.RemoveAll(asked => Clock.UtcNow >= asked.Until);
         _asked.Add((thing, answers?.Split(' '), Clock.UtcNow.AddSeconds(patience)));

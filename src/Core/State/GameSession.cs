@@ -1,5 +1,4 @@
 using Zq.Net.Game;
-using Zq.Net.Wire;
 using Zq.State.Attribute;
 using Zq.State.Board;
 using Zq.State.Bookmarks;
@@ -118,9 +117,6 @@ public sealed class GameSession
     /// <summary>Those that were ever begun: each hears every packet.</summary>
     internal readonly List<Deed> Deeds = [];
 
-    /// <summary>When each window was last on the screen, as far as nothing has been asked for since.</summary>
-    public readonly Dictionary<string, DateTime> Seen = [];
-
     /// <summary>The name of an item id; the screen puts the name table here.</summary>
     public Func<int, string> ItemName = id => $"物品 {id}";
 
@@ -135,19 +131,6 @@ public sealed class GameSession
         Net = net;
         Vehicles = new VehicleState(World);
         PacketRegistry.RegisterAll(this);
-    }
-
-    /// <summary>
-    /// A list that comes brings its window up. If the player has just closed that, and asked for nothing since, the list only answers
-    /// what he did there.
-    /// </summary>
-    public bool BringsUp(string window) => Clock.UtcNow - Seen.GetValueOrDefault(window) > TimeSpan.FromSeconds(3);
-
-    /// <summary>For what may bring up a window: a link, a talk, an item, a command.</summary>
-    internal void Ask(PacketWriter request)
-    {
-        Seen.Clear();
-        Net.Send(request.ToArray());
     }
 
     internal void RaiseServerClosed() => ServerClosed?.Invoke();

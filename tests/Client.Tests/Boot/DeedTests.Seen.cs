@@ -17,6 +17,13 @@ public sealed partial class DeedTests
         _rig.Game.Gui.Frame();
     }
 
+    private void Lead(string steps)
+    {
+        foreach (var step in Parts(steps, ", "))
+            if (step.StartsWith("<-")) Receive(step[2..]);
+            else Hand.Do(step);
+    }
+
     [Fact]
     public void AQuestionThatHasJustComeIsNotAnswered()
     {
@@ -72,15 +79,14 @@ public sealed partial class DeedTests
     [InlineData("", "FE:0090 D=83 S S S D D D D D=0 D=1 D D=0", "血盟报名", "FE:0090 D=84 S S S D D D D D=0 D=1 D D=0")]
     [InlineData("<- 5F D=1 D=0 D=103 D=22 C=0 C; 18 me D=1 D=13 D=90000, 技能, [火球], 技能强化, <- FE:002A D=22 D=103 D D D=2 D=104 D=203, first +4",
         "FE:005E D=0 D=22 D=104 D=500 D=80 D D=57 D=900 D=0 D=0", "技能强化", "FE:005E D=0 D=22 D=104 D=500 D=80 D D=57 D=90000 D=0 D=0")]
-    [InlineData("<- 90 D=2 D=1 D=22 D=4 D=9 D=650 D, SP 650", "91 D=22 D=4 D=650 D D=0", "学习", "91 D=22 D=4 D=90000 D D=0")]
+    [InlineData("<- 90 D=2 D=1 D=22 D=4 D=9 D=650 D, SP 650", "91 D=21 D=3 D=400 D D=0", "学习", "91 D=22 D=4 D=90000 D D=0")]
+    [InlineData("<- F5 C C C C Q D=33 H=1 D=330 H H Q=10, [皮甲]", "F5 C C C C Q D=33 H=1 D=330 H H Q=10", "试穿", "F5 C C C C Q D=33 H=1 D=330 H H Q=90")]
     [InlineData("<- EE Q=50000 D=3 D D=4 D=600 Q=10 Q=500 D D=6 D=700 Q=10 Q=700 D, 染料 10 个　费用 700",
         "E4 D=6 D=700 Q=10 Q=700 D=1 Q=50000 6*{D C}", "确定", "E4 D=6 D=700 Q=10 Q=9000 D=1 Q=50000 6*{D C}")]
     [InlineData("<- FE:0074 D=1 D=9131 Q=500, [短弓], ○ 地 150", "FE:0074 D=1 D=9131 Q=500", "确定", "FE:0074 D=1 D=9131 Q=9000")]
     public void APressIsForWhatWasThereBeforeAndAtItsRelease(string steps, string before, string button, string after)
     {
-        foreach (var step in Parts(steps, ", "))
-            if (step.StartsWith("<-")) Receive(step[2..]);
-            else Hand.Do(step);
+        Lead(steps);
         foreach (var isDown in new[] { true, false })
         {
             Receive(before);
@@ -101,18 +107,20 @@ public sealed partial class DeedTests
     [InlineData("", "7B C=1 8*{S} S=<a~action=\"bypass~_bbsbuy\">好</a>", "好", "")]
     [InlineData("", "D0 D=44 D D D D=1 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=6 H=0 B24", "交换", "")]
     [InlineData("系统, 邮件箱, 寄件箱", "", "收件箱", "FE:00AA D D=1 D=35 S=货款 S=小满 D D=900 D D D D=0 D=0 D")]
+    [InlineData("<- 90 D=2 D=1 D=22 D=4 D=9 D=650 D, SP 650", "", "学习", "91 D=22 D=4 D=650 D D=0")]
+    [InlineData("<- F5 C C C C Q D=33 H=1 D=330 H H Q=10, [皮甲], wait", "", "试穿", "F6 D=0; F5 C C C C Q D=33 H=1 D=330 H H Q=10")]
     [InlineData("道具, drag 道具清单 out", "7B C=1 8*{S} S=<br><br>这一页盖住了道具清单的格子<a~action=\"bypass~_bbsbuy\">好</a>", "好",
         "21 H=1 H=3 长剑×1")]
     public void APressIsLostToNothingThatThePlayerDidNotMean(string steps, string shown, string button, string after)
     {
-        foreach (var step in Parts(steps, ",")) Hand.Do(step);
+        Lead(steps);
         Receive(shown);
         _rig.Game.Skip(1);
         _sent.Clear();
         Receive(after == "" ? shown : after);
         _rig.Game.Skip(0.05f);
         Click(_rig.Game.Gui.Drawn.Last(drawn => drawn.Text.StartsWith(button)).Text, meanwhile: after == "" ? shown : "");
-        Assert.Single(_sent);
+        Assert.Single(_sent, request => request != "50");   // what was learnt is looked up
     }
 
     [Fact]
@@ -126,6 +134,25 @@ public sealed partial class DeedTests
             Click("交换");
             Assert.Equal(requests, _sent.Count);
             _sent.Clear();
+        }
+    }
+
+    /// <summary>It was asked for: that the old one was closed while it was on its way takes nothing back.</summary>
+    [Fact]
+    public void AListBringsItsWindowUpThoughTheOldOneHasJustBeenClosed()
+    {
+        foreach (var (list, shown) in new[]
+        {
+            ("FE:00B7 D=0 Q D=31 H=0", "购买清单"), ("D0 D=44 D D D D=0", "所需物品"), ("F5 C C C C Q D=33 H=0", "试穿"), ("90 D=0 D=0", "技能学习"),
+            ("E9 Q D=3 H=0", "买"), ("FE:0086 D=0", "领取"), ("D2 D=62 Q D=0", "寄出"), ("FE:0068 C D=17 Q D=600 长剑×1", "出价"),
+        })
+        {
+            Receive(list);
+            Hand.Do("close");
+            Hand.Do("hides " + shown);
+            Receive(list);
+            Hand.Do("shows " + shown);
+            Hand.Do("close");
         }
     }
 

@@ -555,40 +555,6 @@ public sealed partial class DeedTests
         <- D0 D=44 D D D D=2 D=7 C B26 H H D=101 D H Q H=0 B24 D=700 H Q=5 H=0 B24 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=7 H=0 B24
         交换, shows 先选左边的物品               -> nothing
 
-        # lists that come when their window has been closed
-        <- D0 D=44 D D D D=1 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=6 H=0 B24
-        交换                                     -> B0 D=44 D=8 Q=1 H=0 D=0 D=0 B16
-        取消                                     <- 21 H=1 H=2 木材×74; D0 D=44 D D D D=1 D=8 C B26 H H D=600 D H Q H=0 B24 D=710 H Q=6 H=0 B24
-        hides 交换                               <- FE:00B7 D=0 Q=50000 D=31 H=1 药水×0 Q=40
-        [药水], 数量=12, 确定, 确定              -> 40 D=31 D=1 D=600 Q=12
-        取消                                     <- 62 D=1 D=0; FE:00B7 D=0 Q=50000 D=31 H=1 药水×0 Q=40; FE:00B7 D=1 H=1 铁矿×50 Q=5 H=0
-        hides 购买清单                           <- 19 D=501 S=<a~action="bypass~-h~shop">买卖</a>
-        买卖                                     -> 23 S=shop <- FE:00B7 D=0 Q=50000 D=31 H=1 药水×0 Q=40
-        shows 购买清单, close                    -> nothing
-        商城, 关闭                               -> D0:0089; D0:008A <- FE:00D6 D=1 D=42 H=5 D=35 B25
-        hides 道具商城                           <- F5 C C C C Q=50000 D=33 H=1 D=330 H H Q=10
-        [皮甲], 试穿                             -> C7 D=0 D=33 D=1 D=330
-        关闭                                     <- F6 D=0; F5 C C C C Q=50000 D=33 H=1 D=330 H H Q=10
-        hides 试穿                               <- FE:0086 D=2 D=3 D=71 D=101 Q D S=大牛 D=4 D=72 D=600 Q=30 D S=二丫
-        [长剑], 领取                             -> D0:0052 D=3 D=71 Q=1
-        取消                                     <- FE:0086 D=1 D=4 D=72 D=600 Q=30 D S=二丫
-        hides 领取                               <- E9 Q=50000 D=3 H=1 小麦×500 Q=9
-        小麦, 买                                 -> C5 D=3 D=1 D=801 Q=1
-        关闭                                     <- E9 Q=50000 D=3 H=1 小麦×499 Q=9
-        hides 买                                 <- 90 D=2 D=2 D=21 D=3 D=9 D=400 D D=22 D=4 D=9 D=650 D
-        SP 650                                   -> 73 D=22 D=4 D=2
-        学习, 关闭                               -> 7C D=22 D=4 D=2; 50 <- 90 D=2 D=1 D=21 D=3 D=9 D=400 D
-        hides 学习                               <- FE:0068 C=0 D=17 Q=1000 D=600 长剑×1
-        关闭                                     <- FE:0068 C=0 D=17 Q=1250 D=600 长剑×1
-        hides 出价                               <- 19 D=501 S=<a~action="bypass~-h~lots">拍卖</a>
-        拍卖                                     -> 23 S=lots <- FE:0068 C=0 D=17 Q=1250 D=600 长剑×1
-        目前最高价…=1500, 出价                   -> D0:0039 D=17 Q=1500; D0:003A D=17
-        关闭                                     <- FE:0068 C=1 D=17 Q=1500 D=600 长剑×1
-        hides 出价                               <- C8 D=1 D=62 S=二丫
-        二丫                                     -> A7 D=62
-        close, close                             <- D2 D=62 Q=50000 D=1 铁矿×50 D
-        hides 寄出
-
         # lists that come because they were asked for, or because the server wants it
         <- 90 D=2 D=2 D=21 D=3 D=9 D=400 D D=22 D=4 D=9 D=650 D
         SP 650                                   -> 73 D=22 D=4 D=2
@@ -597,7 +563,20 @@ public sealed partial class DeedTests
         [药水], 数量=12, 确定, 确定              -> 40 D=31 D=1 D=600 Q=12 <- 62 D=1 D=0
         取消                                     -> nothing
         say /target 小满                         -> 1F D=501 here C=0 <- FE:00B7 D=0 Q=50000 D=31 H=1 药水×0 Q=40
-        shows 购买清单
+        shows 购买清单, 取消                     <- FE:0068 C=0 D=17 Q=1000 D=600 长剑×1
+        关闭                                     <- FE:0068 C=0 D=17 Q=1250 D=600 长剑×1
+        hides 出价                               <- 19 D=501 S=<a~action="bypass~-h~lots">拍卖</a>
+        拍卖                                     -> 23 S=lots <- FE:0068 C=0 D=17 Q=1250 D=600 长剑×1
+        shows 出价, 关闭                         <- FE:0068 C=1 D=17 Q=1500 D=600 长剑×1
+        shows 出价
+
+        # a board that is slow
+        <- 7B C=1 8*{S} S=<a~action="bypass~_bbsbuy">付钱</a>
+        商店, 传送, 商店                         -> 23 S=_bbsgetfav; 23 S=_bbsloc; 23 S=_bbsgetfav
+        付钱                                     -> 23 S=_bbsbuy <- 7B C=1 8*{S} S=<a~action="bypass~_bbsbuy">付钱</a>
+        付钱                                     -> nothing <- 7B C=1 8*{S} S=传送; 7B C=1 8*{S} S=商店<a~action="bypass~_bbsbuy">付钱</a>
+        付钱                                     -> nothing <- 1F
+        付钱                                     -> 23 S=_bbsbuy
 
         # a shop that is slow
         <- FE:00B7 D=0 Q=50000 D=31 H=2 长剑×0 Q=900 药水×0 Q=40; FE:00B7 D=1 H=1 铁矿×50 Q=5 H=0

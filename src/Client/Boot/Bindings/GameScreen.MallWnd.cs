@@ -8,7 +8,7 @@ public sealed partial class GameScreen
     private void BindMall()
     {
         _mallWnd = new();
-        S.Mall.Opened += () => BringUp(ref _mallWnd.Open, "商城");
+        S.Mall.Opened += () => Show(ref _mallWnd.Open, "商城");
 
         _mallWnd.ItemName = Names.Item;
 

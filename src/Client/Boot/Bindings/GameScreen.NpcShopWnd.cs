@@ -10,7 +10,7 @@ public sealed partial class GameScreen
     {
         (_shopWnd, _msWnd) = (new(), new());
         S.Shop.Opened += ShowNpcShop;
-        S.Shop.MsOpened += () => BringUp(ref _msWnd.Open, "兑换");
+        S.Shop.MsOpened += () => Show(ref _msWnd.Open, "兑换");
 
         _shopWnd.ItemName = _msWnd.ItemName = Names.Item;
         _msWnd.Have = Stock;
@@ -25,6 +25,6 @@ public sealed partial class GameScreen
     {
         if (S.Shop is { Buy.Count: 0, Sell.Count: > 0 }) _shopWnd.Tab = NpcShopWnd.SellTab;
         else if (!_shopWnd.Open) _shopWnd.Tab = NpcShopWnd.BuyTab;
-        BringUp(ref _shopWnd.Open, "商店");
+        Show(ref _shopWnd.Open, "商店");
     }
 }

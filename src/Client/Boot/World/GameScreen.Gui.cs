@@ -65,7 +65,6 @@ public sealed partial class GameScreen
         var scale = ZqGui.S;
         QtyPrompt.Drawn = false;
         Gui.Guarded(layer.Key, layer.Draw);
-        if (ZqGui.Painting && ZqGui.Extent(layer).W > 0) S.Seen[layer.Key] = Clock.UtcNow;
         if (QtyPrompt.Drawn) _asking ??= layer;
         ZqGui.S = scale;
     }

@@ -101,12 +101,6 @@ public sealed partial class GameScreen
         Front(key);
     }
 
-    /// <summary>The same for a list that comes.</summary>
-    private void BringUp(ref bool open, string key)
-    {
-        if (open || S.BringsUp(key)) Show(ref open, key);
-    }
-
     private void Toggle(ref bool open, string key)
     {
         open = !open;

@@ -28,14 +28,14 @@ public static class ChatRequests
     };
 
     /// <summary>c:49  speaks on a channel: S text, D channel</summary>
-    public static void Say(GameSession s, string text, int channel) => s.Ask(Packet.Op(0x49).S(text).D(channel));
+    public static void Say(GameSession s, string text, int channel) => s.Net.Send(Packet.Op(0x49).S(text).D(channel).ToArray());
 
     /// <summary>c:49  whispers: S text, D 2, S name</summary>
     public static void Tell(GameSession s, string text, string name) =>
         s.Net.Send(Packet.Op(0x49).S(text).D(ChatInput.Whisper).S(name).ToArray());
 
     /// <summary>c:74  a game master's command: S command without its slashes</summary>
-    public static void Admin(GameSession s, string command) => s.Ask(Packet.Op(0x74).S(command));
+    public static void Admin(GameSession s, string command) => s.Net.Send(Packet.Op(0x74).S(command).ToArray());
 
     /// <summary>c:B3  one of <see cref="UserCommands"/>: D number</summary>
     public static void UserCmd(GameSession s, int id) => s.Net.Send(Packet.Op(0xB3).D(id).ToArray());

@@ -24,7 +24,7 @@ public static class ManorPackets
         (s.Manor.Money, s.Manor.ManorId) = (r.ReadQ(), r.ReadD());
         s.Manor.SeedShop.Clear();
         r.ReadList(s.Manor.SeedShop, r.ReadH(), 0, r => (InventoryState.Read(r), r.ReadQ()));
-        s.Manor.Open(s, 1);
+        s.Manor.Open(1);
     }
 
     /// <summary>
@@ -41,7 +41,7 @@ public static class ManorPackets
             var (left, price, kind, mine) = (r.ReadQ(), r.ReadQ(), r.ReadC(), r.ReadQ());
             return new SellCrop(item, crop, level, rewards.First, rewards.Second, manor, kind, left, price, mine);
         });
-        s.Manor.Open(s, 2);
+        s.Manor.Open(2);
     }
 
     /// <summary>FE:0023  the manor's seeds: C -, D manor, D -, D count, then D seed, Q left, Q at first, Q price, D level, rewards</summary>
@@ -54,7 +54,7 @@ public static class ManorPackets
             var (id, left, start, price, level, rewards) = (r.ReadD(), r.ReadQ(), r.ReadQ(), r.ReadQ(), r.ReadD(), Rewards(r));
             return new SeedRow(id, level, rewards.First, rewards.Second, left, start, price);
         });
-        s.Manor.Open(s, 3);
+        s.Manor.Open(3);
     }
 
     /// <summary>FE:0024  the crops it buys: the same, with C kind of reward before the level</summary>
@@ -68,7 +68,7 @@ public static class ManorPackets
             var (level, rewards) = (r.ReadD(), Rewards(r));
             return new CropRow(id, level, rewards.First, rewards.Second, kind, left, start, price);
         });
-        s.Manor.Open(s, 4);
+        s.Manor.Open(4);
     }
 
     private static void Header(PacketReader r, GameSession s)
@@ -88,7 +88,7 @@ public static class ManorPackets
             var (crop, level, seedPrice, cropPrice, rewards) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), Rewards(r));
             return $"{s.ItemName(crop)}　Lv{level}　种子 {seedPrice:N0}　作物 {cropPrice:N0}　奖励：{s.ItemName(rewards.First)}／{s.ItemName(rewards.Second)}";
         });
-        s.Manor.Open(s, 5);
+        s.Manor.Open(5);
     }
 
     /// <summary>FE:0078  who buys a crop: D crop, D count, then D manor, Q left, Q price, C kind of reward</summary>
@@ -99,7 +99,7 @@ public static class ManorPackets
         s.Manor.Lines.Add($"{s.ItemName(crop)} 各庄园收购：");
         r.ReadList(s.Manor.Lines, r.ReadD(), 0, r =>
             $"{s.Manor.ManorName(r.ReadD())}　剩 {r.ReadQ():N0}　价 {r.ReadQ():N0}　奖励 {r.ReadC()}");
-        s.Manor.Open(s, 6);
+        s.Manor.Open(6);
     }
 
     /// <summary>EF  the crops that the player can hand in: Q money, D -, H count, then H -, D -, D item id, Q count, H x 2 -, Q -</summary>
@@ -115,7 +115,7 @@ public static class ManorPackets
             r.Skip(12);
             return line;
         });
-        s.Manor.Open(s, 7);
+        s.Manor.Open(7);
     }
 
     /// <summary>The two items that a crop can be paid with: C -, D item id, C -, D item id</summary>

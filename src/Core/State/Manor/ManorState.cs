@@ -35,9 +35,8 @@ public sealed class ManorState : WindowState
 
     public string ManorName(int id) => Manors.GetValueOrDefault(id) ?? SiegeState.Castle(id);
 
-    internal void Open(GameSession s, int mode)
+    internal void Open(int mode)
     {
-        if (Mode == 0 && !s.BringsUp("庄园")) return;
         Mode = mode;
         Raise();
         RaiseOpened();

@@ -18,9 +18,9 @@ public static class NpcRequests
         var logged = Split(unfilled ?? action).Text;
         s.Log(kind == null ? $"对话指令认不得：「{logged}」" : $"对话指令 → {kind}「{logged}」");
         if (kind == null) return;
-        s.Seen.Clear();
         s.Auction.Left = false;
-        s.Npc.Link.Send(s, Packet.Op(kind == Bypass ? 0x23 : 0x22).S(text).ToArray(), thing: (unfilled ?? action).GetHashCode());
+        s.Npc.Link.Await(s, thing: (unfilled ?? action).GetHashCode());   // keeps the page's link pale; the board's tabs only show pages, and stay free
+        s.Net.Send(Packet.Op(kind == Bypass ? 0x23 : 0x22).S(text).ToArray());
     }
 
     /// <summary>The link with that action, as the page has it, has been followed, and nothing has come yet.</summary>

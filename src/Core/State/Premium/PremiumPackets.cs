@@ -23,8 +23,8 @@ public static class PremiumPackets
         });
         s.Premium.HasGift = count > 0;
         var wasOpen = s.Premium.ListOpen;
-        s.Premium.ListOpen |= s.BringsUp("领取道具");
+        s.Premium.ListOpen = true;
         s.Premium.Raise();
-        if (s.Premium.ListOpen && !wasOpen) s.Premium.RaiseOpened();
+        if (!wasOpen) s.Premium.RaiseOpened();
     }
 }

@@ -22,9 +22,9 @@ public static class AcquireSkillPackets
             if (type == LongType) r.Skip(4);
         }
         var wasOpen = s.Learn.Open;
-        s.Learn.Open |= s.BringsUp("技能学习");
+        s.Learn.Open = true;
         s.Learn.Raise();
-        if (s.Learn.Open && !wasOpen) s.Learn.RaiseOpened();
+        if (!wasOpen) s.Learn.RaiseOpened();
     }
 
     /// <summary>91  what a skill costs: D skill, D level, D sp, D -, D count, then D -, D item id, Q count, D -</summary>
@@ -47,7 +47,6 @@ public static class AcquireSkillPackets
     /// <summary>94  the trainer has finished: no fields</summary>
     public static void Done(PacketReader r, GameSession s)
     {
-        if (s.Learn.Open) s.Seen.Remove("技能学习");   // the trainer closes it, not the player: what else there is to learn may follow
         s.Learn.Open = false;
         s.Learn.Raise();
     }

@@ -9,7 +9,7 @@ public static class TargetRequests
     {
         if (s.World.Me?.Here is not { } me) return;
         s.Target.Ask(id, isThing: s.Ground.All.ContainsKey(id) || s.WorldExtra.Doors.ContainsKey(id) || s.WorldExtra.Statics.ContainsKey(id));
-        s.Ask(Packet.Op(0x1F).D(id).D(me.X).D(me.Y).D(me.Z).C(shift ? 1 : 0));
+        s.Net.Send(Packet.Op(0x1F).D(id).D(me.X).D(me.Y).D(me.Z).C(shift ? 1 : 0).ToArray());
     }
 
     /// <summary>c:48  lets the target go: H 0</summary>

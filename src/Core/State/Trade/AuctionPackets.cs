@@ -24,7 +24,7 @@ public static class AuctionPackets
             r.Remaining >= NextLotSize ? (r.ReadQ(), r.ReadD(), InventoryState.Read(r)) : (0, 0, null);
 
         var wasOpen = auction.Open;
-        auction.Open |= s.BringsUp("物品拍卖") && (show || !auction.Left);
+        auction.Open |= show || !auction.Left;
         auction.Raise();
         if (auction.Open && (show || !wasOpen)) auction.RaiseOpened();
     }

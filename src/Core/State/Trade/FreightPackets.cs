@@ -24,7 +24,7 @@ public static class FreightPackets
         s.Freight.Adena = r.ReadQ();
         s.Freight.Sendable.Clear();
         r.ReadList(s.Freight.Sendable, r.ReadD(), 0, InventoryState.ReadStored);
-        s.Freight.Open |= s.BringsUp("货运");
+        s.Freight.Open = true;
         s.Freight.Raise();
     }
 }

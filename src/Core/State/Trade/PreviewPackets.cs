@@ -13,9 +13,9 @@ public static class PreviewPackets
         s.Preview.Items.Clear();
         r.ReadList(s.Preview.Items, r.ReadH(), 0, r => new PreviewItem(r.ReadD(), r.ReadH(), r.ReadH(), r.ReadQ()));
         if (!s.Preview.Open) Array.Clear(s.Preview.Worn);   // tried on at the last visit
-        s.Preview.Open |= s.BringsUp("试穿");
+        s.Preview.Open = true;
         s.Preview.Raise();
-        if (s.Preview.Open) s.Preview.RaiseOpened();
+        s.Preview.RaiseOpened();
     }
 
     /// <summary>F6  what the player tries on: D slots, then D item id</summary>

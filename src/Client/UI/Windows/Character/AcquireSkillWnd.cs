@@ -40,7 +40,8 @@ public sealed class AcquireSkillWnd
         var c = w.Content;
         List(c.At(0, 0, 250, c.H - 34), learn, index);
         Needs(c.At(256, 0, c.W - 256, c.H - 34), learn, selected);
-        using (ZqGui.About((selected, learn.InfoId, learn.InfoLevel, learn.InfoSp)))
+        var price = (learn.InfoId, learn.InfoLevel) == (selected?.Id, selected?.Level) ? learn.InfoSp : selected?.Sp;
+        using (ZqGui.About((selected, price)))
             if (ZqGui.Button(c.At(c.W - 180, c.H - 28, 88, 26), "学习") && selected is { } wanted) OnLearn?.Invoke(wanted.Id, wanted.Level);
         if (ZqGui.Button(c.At(c.W - 88, c.H - 28, 86, 26), "关闭")) OnClose?.Invoke();
     }

@@ -41,12 +41,12 @@ public sealed class PreviewWnd
             return;
         }
 
-        using var about = ZqGui.About(tailor.Serial);
         var c = w.Content;
         ZqGui.Label(c with { H = 14 }, "点一下＝选／不选（同一部位只能一件）");
         Items(c.At(0, 18, c.W, c.H - 70), tailor.Items);
         var money = bag.Adena;
         ZqGui.Label(c.At(0, c.H - 48, c.W, 14), $"试穿费 {_fee:N0}　金币 {money:N0}", money < _fee ? ZqGui.TextLoss : ZqGui.TextWhite);
+        using (ZqGui.About(_fee))
         using (ZqGui.Off(tailor.Trying.Waits()))
             if (ZqGui.Button(c.At(0, c.H - 28, 90, 26), "试穿") && _sel.Count > 0) OnTry?.Invoke([.. _sel]);
         if (ZqGui.Button(c.At(c.W - 90, c.H - 28, 88, 26), "关闭")) Close();
