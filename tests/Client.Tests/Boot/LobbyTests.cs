@@ -218,6 +218,26 @@ public sealed class LobbyTests
     }
 
     [Fact]
+    public void A_list_that_takes_its_time_is_waited_for_unless_the_player_goes_back()
+    {
+        using var world = new WorldRig(enter: false, pace: 0);
+        var game = world.Game;
+        world.Servers.World.LateMs = 15_000;
+        foreach (var patient in (bool[])[false, true])
+        {
+            game.Press("登录");
+            game.Press("第一服务器　畅通　（上次）");
+            game.UntilShown("等角色列表 …");
+            Assert.False(game.Gui.Shows("重新登录"));
+            game.Skip(11);
+            if (patient) Assert.True(game.Gui.Shows("重新登录"));
+            else game.Press("重新登录");
+            for (var i = 0; i < 150; i++) world.Servers.World.TakeStep();
+            game.UntilShown(patient ? "创造角色" : "登录");
+        }
+    }
+
+    [Fact]
     public void A_question_over_the_form_keeps_its_presses_from_the_people_behind_it()
     {
         using var world = new WorldRig(

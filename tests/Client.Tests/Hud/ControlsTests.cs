@@ -20,10 +20,16 @@ public sealed class ControlsTests : IDisposable
     private readonly WorldRig _rig = new();
     private readonly GameControls _controls;
 
+    /// <summary>The two nearest NPCs to talk to. All others have left, so nobody stands or strolls before them.</summary>
+    private readonly ActorView[] _talkers;
+
     public ControlsTests()
     {
         _controls = Gui.Scene.Find("操作")!.Get<GameControls>()!;
         _rig.Game.Until(() => _controls.Me != null && _controls.Dir!.Views.Count == _rig.S.World.All.Count, "everybody");
+        var (me, all) = (_controls.Me!, _controls.Dir!.Views.Values);
+        _talkers = [.. all.Where(v => v.Obj is NpcObject { Attackable: false }).OrderBy(v => Vector3.Distance(v.ViewPos, me.ViewPos)).Take(2)];
+        _rig.Receive([.. all.Except([me, .. _talkers]).Select(view => $"08 D={view.Obj.ObjectId} D=0")]);
     }
 
     private HeadlessGui Gui => _rig.Game.Gui;
@@ -45,8 +51,7 @@ public sealed class ControlsTests : IDisposable
     [InlineData(30)]   // it is no longer under the second press
     public void ADoubleClickOnAnNpcSelectsItAndBringsItsPage(float turn)
     {
-        var me = _controls.Me!.ViewPos;
-        var npc = _controls.Dir!.Views.Values.Where(v => v.Obj is NpcObject { Attackable: false }).MinBy(v => Vector3.Distance(v.ViewPos, me))!;
+        var npc = _talkers[0];
         var at = Face(npc.Object.Position + new Vector3(0, 20, 0));
         Gui.Click(at.X, at.Y);
         _controls.Yaw += turn;
@@ -64,8 +69,7 @@ public sealed class ControlsTests : IDisposable
     public void AClickOnAnotherOutlivesADoubleClickThatTheServerAnswersLate()
     {
         _rig.SilenceServer();
-        var talkers = _controls.Dir!.Views.Values.Where(view => view.Obj is NpcObject { Attackable: false }).Take(2).ToArray();
-        var (first, second) = (talkers[0], talkers[1]);
+        var (first, second) = (_talkers[0], _talkers[1]);
         var selected = new List<string>();
         _rig.S.Net.Sending = body => selected.Add(Convert.ToHexString(body)[..10]);
         Click(first);

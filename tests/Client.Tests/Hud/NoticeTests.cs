@@ -1,9 +1,11 @@
 using System.Numerics;
 using Zq.Client.Tests.UI;
+using Zq.Engine;
 using Zq.Engine.Graphics;
 using Zq.Engine.Scenes;
 using Zq.State.Events;
 using Zq.State.Prompts;
+using Zq.UI.Common;
 using Zq.UI.Hud;
 
 namespace Zq.Client.Tests.Hud;
@@ -50,5 +52,25 @@ public sealed class NoticeTests
         screen.Draw = () => hud.Draw(events);
         screen.Gui.Frame();
         Assert.Equal(x, screen.Gui.Find(sign)!.Value.Rect.Center.X, 0.1f);
+    }
+
+    /// <summary>On a screen with two pixels to a unit. The mark lies right behind the player.</summary>
+    [Theory]
+    [InlineData("below", 1100, 250, 1050, 1056)]
+    [InlineData("below and in the middle", 200, 1150, 150, 160)]
+    [InlineData("everywhere", 0, 1350, 55, 65)]
+    public void TheArrowMakesRoomForWhatLiesOverIt(string covered, float top, float height, float highest, float lowest)
+    {
+        using var screen = new Screen(width: 2560, height: 1350);
+        var (hud, events) = (new WorldEventsHud { Cam = new SceneObject("camera").Add<Camera>() }, new WorldEventState());
+        events.Radar.Add((-500, 0, -40));
+        screen.Draw = () =>
+        {
+            using (ZqGui.Layer("arrow")) hud.Draw(events);
+            using (ZqGui.Layer(covered, ZqGui.Units(new Rect(0, top, 2560, height)))) { }
+        };
+        screen.Gui.Frame();
+        screen.Gui.Frame();
+        Assert.InRange(screen.Gui.Find("▼")!.Value.Rect.Center.Y, highest, lowest);
     }
 }

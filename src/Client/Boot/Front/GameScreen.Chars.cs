@@ -38,7 +38,6 @@ public sealed partial class GameScreen
     private void OnCharacterList()
     {
         if (_step is Step.Entering or Step.World || _step == Step.Create && _status != HasBeenCreated) return;
-        _listArrived.TrySetResult(0);
         if (!Deleting) _status = "";
         var characters = _s!.Lobby.Characters;
         var shown = _step == Step.Chars ? characters.FindIndex(c => c.ObjectId == _iconsOf?.ObjectId) : -1;

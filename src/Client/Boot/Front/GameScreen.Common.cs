@@ -13,8 +13,8 @@ public sealed partial class GameScreen
 {
     private readonly Dictionary<string, (Task<Texture?> Reading, SourceFiles Files)> _bgs = [];
 
-    /// <summary>When the way into the world began.</summary>
-    private double _enteringSince;
+    /// <summary>When the way to the character list began, or that into the world.</summary>
+    private double _waitingSince;
 
     /// <summary>Login and servers are drawn larger than the world's windows, as far as they fit into the window.</summary>
     private void BeginFrontScreen()
@@ -58,7 +58,7 @@ public sealed partial class GameScreen
     /// <summary>Return does what the screen's main button does.</summary>
     private bool ReturnPressed(string? boxes = null) => !Questioned && Keys.Return(boxes);
 
-    /// <summary>On the way to the character list, which ends by itself, and into the world, with a way back when that takes too long.</summary>
+    /// <summary>On the way to the character list and into the world, with a way back when that takes too long.</summary>
     private void WaitingGui()
     {
         BeginFrontScreen();
@@ -66,8 +66,7 @@ public sealed partial class GameScreen
         var r = new Rect((ZqGui.ScreenW - width) / 2, ZqGui.ScreenH * 0.62f, width, 44);
         ZqGui.Box(r, 14);
         ZqGui.LabelCenter(r, _status, ZqGui.TextGold);
-        var wayBack = _step == Step.Entering && Time.RealNow - _enteringSince >= Patience;
-        if (wayBack && ZqGui.Button(new Rect(r.Center.X - 55, r.Bottom + 12, 110, 24), "重新登录")) TearDown();
+        if (Time.RealNow - _waitingSince >= Patience && ZqGui.Button(new Rect(r.Center.X - 55, r.Bottom + 12, 110, 24), "重新登录")) TearDown();
     }
 
     /// <summary>

@@ -131,10 +131,7 @@ public sealed partial class GameScreen
         }
     }
 
-    /// <summary>
-    /// The task's result, or a failure when it takes longer; what it still does then is nobody's business. The time begins anew
-    /// when the player has answered a question, such as that for his second password.
-    /// </summary>
+    /// <summary>The task's result, or a failure when it takes longer; what it still does then is nobody's business.</summary>
     private async Task<T> Within<T>(double seconds, Task<T> task)
     {
         var bell = new TaskCompletionSource();
@@ -149,7 +146,7 @@ public sealed partial class GameScreen
         {
             try
             {
-                for (var since = Time.RealNow; Time.RealNow < since + seconds; since = Questioned ? Time.RealNow : since) yield return null;
+                yield return Wait.RealSeconds(seconds);
             }
             finally
             {

@@ -24,9 +24,6 @@ public sealed partial class GameScreen
 
     private int _serverTop;
 
-    /// <summary>The character list of the server being entered.</summary>
-    private TaskCompletionSource<int> _listArrived = new();
-
     private void ServersGui()
     {
         BeginFrontScreen();
@@ -78,19 +75,18 @@ public sealed partial class GameScreen
     private async Task PickServer(int id)
     {
         _step = Step.Connecting;
+        _waitingSince = Time.RealNow;
         _status = $"进服务器 #{id} …";
         GameClient? game = null;
         try
         {
             var ticket = await Within(Patience, _login!.SelectServerAsync(id, CancellationToken.None));
             game = _game = new GameClient();
-            _listArrived = new TaskCompletionSource<int>();
             // Everything is bound before the connection opens, so no packet can come too early.
             _s = OpenSession(game);
             BindSession();
             await Within(Patience, Opened(game, ticket));
             if (Entering(game)) _status = "等角色列表 …";
-            await Within(Patience, _listArrived.Task);
         }
         catch (Exception e)
         {
@@ -153,7 +149,7 @@ public sealed partial class GameScreen
         {
             if (_step == Step.World) return;   // told twice: no second entry would follow
             _step = Step.Entering;
-            _enteringSince = Time.RealNow;
+            _waitingSince = Time.RealNow;
             _status = $"进入世界：{slot.Name} …";
         };
         s.World.EnteredWorld += () => Scene.Routines.Start(BuildWorld(), this);

@@ -59,11 +59,17 @@ public sealed class WorldEventsHud
     {
         way = way.Length() < 1 ? Vector2.UnitY : Vector2.Normalize(way);
         var reach = (middle - new Vector2(30)) / Vector2.Max(Vector2.Abs(way), new Vector2(0.01f));
-        var at = middle + way * MathF.Min(reach.X, reach.Y);
+        var edge = MathF.Min(reach.X, reach.Y);
+        var at = middle + way * edge;
+        // Inwards from under whatever hides it, and past a window that covers the middle.
+        for (var away = edge; away > -edge && IsHidden(at); away -= 2) at = middle + way * away;
         var sideways = MathF.Abs(way.X) > MathF.Abs(way.Y);
         var arrow = sideways ? way.X > 0 ? "▶" : "◀" : way.Y > 0 ? "▼" : "▲";
         ZqGui.LabelCenter(new Rect(at.X - 15, at.Y - 12, 30, 24), arrow, MarkColor);
         ZqGui.Center(new Rect(at.X - 30, at.Y + 10, 60, 12), distance, ZqGui.TextGold);
+
+        static bool IsHidden(Vector2 at) => IsCovered(at, -15, -12) || IsCovered(at, 15, -12) || IsCovered(at, -15, 22) || IsCovered(at, 15, 22);
+        static bool IsCovered(Vector2 at, float right, float below) => ZqGui.IsCovered((at + new Vector2(right, below)) * ZqGui.S);
     }
 
     private void Dice()

@@ -81,14 +81,14 @@ public static partial class ZqGui
     /// <summary>The pointer is on the rectangle (pixels), inside the clip, and on nothing that lies above it.</summary>
     public static bool Over(Rect screenRect) => !_off && Gui.Event is { } e && Gui.PointerIn(screenRect) && !IsCovered(e.ScreenPointer);
 
-    /// <summary>Something above the current layer lies under the pointer.</summary>
-    private static bool IsCovered(Vector2 pointer)
+    /// <summary>Something above the current layer lies at the point (pixels from the top left).</summary>
+    public static bool IsCovered(Vector2 point)
     {
         var covers = Known;
         // What belongs to no layer lies over all that were drawn before it.
         var own = LayerStack.Count > 0 ? LayerStack[^1] : _entered;
         for (var i = covers.Count - 1; i >= 0; i--)
-            if (covers[i].Pixels.Contains(pointer)) return !covers[i].Layer.Equals(own) && (own == null || Knows(covers, own, i));
+            if (covers[i].Pixels.Contains(point)) return !covers[i].Layer.Equals(own) && (own == null || Knows(covers, own, i));
         return false;
 
         // A layer that was not painted yet is new, and new things open on top.
