@@ -428,6 +428,8 @@ public class ToolkitTests
     [Theory]
     [InlineData(1, "5000\n", 1, 5000)]
     [InlineData(1, "\n", 1, 30)]
+    [InlineData(1, "\t5000\n", 1, 5000)]
+    [InlineData(1, "1\t5000\n", 1, 5000)]
     [InlineData(20, "7\n50\n", 7, 50)]
     [InlineData(20, "\n\n", 20, 30)]
     [InlineData(20, "7\t50\n", 7, 50)]

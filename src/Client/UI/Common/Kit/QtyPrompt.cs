@@ -149,7 +149,7 @@ public sealed class QtyPrompt
 
     private string NumField(Rect r, string id, string text, int digits)
     {
-        if (TextBox.IsActive(id) && Keys.Pressed(Key.Tab, id)) TextBox.Focus(_ok2 == null || _priceOnly ? id : id == _countBox ? _priceBox : _countBox);
+        if (TextBox.IsActive(id) && Keys.Pressed(Key.Tab, id)) TextBox.Focus(_ok2 == null || _max > 1 && id == _priceBox ? _countBox : _priceBox);
         return TextBox.Draw(r, id, text, digits, numeric: true);
     }
 
