@@ -104,6 +104,8 @@ public sealed partial class DeedTests
         <- FE:0068 C D=17 Q=1000 D=600 长剑×1
         目前最高价…=1250                         -> nothing <- FE:0068 C D=17 Q=1100 D=590 D=8 D=101 D Q=1 B48
         出价                                     -> D0:0039 D=17 Q=1250; D0:003A D=17
+        <- FE:0068 C D=17 Q=1000 D=600 D=9 D=101 D Q=1 B48
+        出价                                     -> nothing
         关闭                                     -> nothing
         <- FE:0086 D=2 D=3 D=71 D=101 Q D S=大牛 D=4 D=72 D=600 Q=30 D S=二丫
         [药水], 数量=12, 领取                    -> D0:0052 D=4 D=72 Q=12

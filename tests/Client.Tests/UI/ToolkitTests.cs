@@ -426,8 +426,14 @@ public class ToolkitTests
 
     /// <summary>Nothing is sold at the reference price because its price was typed into the count. The keys come with a slow frame, too.</summary>
     [Theory]
-    [InlineData(1, "5000\n", 1, 5000)]
-    [InlineData(1, "\n", 1, 30)]
+    [InlineData(1, "5000\n\n5000\n", 1, 5000)]
+    [InlineData(1, "\n\n", 1, 30)]
+    [InlineData(1, "\n5000\n", 1, 5000)]
+    [InlineData(1, "1\n5000\n", 1, 5000)]
+    [InlineData(1, "\t5000\t1\n\n", 1, 5000)]
+    [InlineData(20, "50\n\n50\n", 20, 50)]
+    [InlineData(1, "\t5000\n", 1, 5000)]
+    [InlineData(1, "1\t5000\n", 1, 5000)]
     [InlineData(20, "7\n50\n", 7, 50)]
     [InlineData(20, "\n\n", 20, 30)]
     [InlineData(20, "7\t50\n", 7, 50)]

@@ -43,13 +43,13 @@ public sealed class QtyPrompt
         Open(title, max, initial);
         (_ok2, _remove, _refPrice) = (ok, remove, refPrice);
         _price = Texts.Of($"{Math.Max(0, price)}");
-        if (_max == 1) TextBox.Focus(_priceBox);
     }
 
     public void AskPrice(string? title, long price, Action<long> ok, Action? remove = null)
     {
         AskWithPrice(title, 1, 1, price, 0, (_, asked) => ok(asked), remove);
         _priceOnly = true;
+        TextBox.Focus(_priceBox);
     }
 
     private void Open(string? title, long max, long initial)
@@ -77,8 +77,12 @@ public sealed class QtyPrompt
     {
         if (Busy && Keys.Return(_boxes))
         {
-            if (_ok2 != null && !TextBox.IsActive(_priceBox)) TextBox.Focus(_priceBox);   // he may not have come to the price yet
-            else Confirm();
+            if (_ok2 == null || TextBox.IsActive(_priceBox)) Confirm();
+            else
+            {
+                if (Num(_text) > _max) _price = "";     // which he may have meant to type
+                TextBox.Focus(_priceBox);
+            }
         }
         if (!Busy) return;
         Drawn = true;
