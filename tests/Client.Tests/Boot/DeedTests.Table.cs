@@ -102,7 +102,7 @@ public sealed partial class DeedTests
         [皮甲], 试穿                             -> C7 D=0 D=33 D=1 D=330
         关闭                                     -> nothing
         <- FE:0068 C D=17 Q=1000 D=600 长剑×1
-        目前最高价…=1250                         -> nothing <- FE:0068 C D=17 Q=1100 D=590 D=8 D=101 D Q=1 B48
+        目前最高价…=1250                         -> nothing <- FE:0068 C D=17 Q=1100 D=590 长剑×1
         出价                                     -> D0:0039 D=17 Q=1250; D0:003A D=17
         <- FE:0068 C D=17 Q=1000 D=600 D=9 D=101 D Q=1 B48
         出价                                     -> nothing

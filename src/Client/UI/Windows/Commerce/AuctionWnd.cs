@@ -17,17 +17,15 @@ public sealed class AuctionWnd
 
     private string _bid = "";
 
-    /// <summary>For which the price was typed. Its object id may be a new one with every answer.</summary>
-    private (int Auction, int? Item, int? Enchant, long? Count) _lot;
-    private long _highest;
+    /// <summary>For which the price was typed.</summary>
+    private (int Auction, int Item) _lot;
 
     public void Draw(AuctionState? auction)
     {
         ScreenRect = default;
         if (auction is not { Open: true }) return;
-        var lot = (auction.Instance, auction.Item?.ItemId, auction.Item?.Enchant, auction.Item?.Count);
-        if (lot != _lot || auction.Bid < _highest) _bid = "";   // the next lot may be another such thing
-        (_lot, _highest) = (lot, auction.Bid);
+        var lot = (auction.Instance, auction.Item?.ObjectId ?? 0);
+        if (lot != _lot) (_lot, _bid) = (lot, "");
         using var w = MiscUi.Box("物品拍卖", "物品拍卖", 320, 280, ref ScreenRect);
         if (w.Closed)
         {
