@@ -439,6 +439,9 @@ public class ToolkitTests
     [InlineData(20, "7\t50\n", 7, 50)]
     [InlineData(20, "\t50\t7\n\n", 7, 50)]
     [InlineData(20, "7\x1b\n50\n", 7, 50)]     // the caret is in neither box
+    [InlineData(1, "5000!5000\n", 1, 5000)]     // ! is a click on 确定
+    [InlineData(20, "999\t50!", 20, 50)]
+    [InlineData(20, "7!", 7, 30)]
     public void ReturnLeadsThroughThePrice(int most, string keys, long count, long price)
     {
         var prompt = new QtyPrompt();
@@ -452,6 +455,7 @@ public class ToolkitTests
             {
                 Assert.Equal(default, got);
                 if (key switch { '\n' => enter, '\t' => Key.Tab, '\x1b' => Key.Escape, _ => Key.None } is not Key.None and var special) s.Gui.KeyPress(special);
+                else if (key == '!') s.Gui.Click("确定");
                 else s.Gui.Type($"{key}");
                 if (!slow) s.Gui.Frame();
             }

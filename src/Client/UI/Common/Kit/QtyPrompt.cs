@@ -78,11 +78,7 @@ public sealed class QtyPrompt
         if (Busy && Keys.Return(_boxes))
         {
             if (_ok2 == null || TextBox.IsActive(_priceBox)) Confirm();
-            else
-            {
-                if (Num(_text) > _max) _price = "";     // which he may have meant to type
-                TextBox.Focus(_priceBox);
-            }
+            else AskForPrice();
         }
         if (!Busy) return;
         Drawn = true;
@@ -170,11 +166,18 @@ public sealed class QtyPrompt
         else if (ZqGui.Button(row.Column(n - 1, n, 6), "取消")) Cancel();
     }
 
+    /// <summary>Who has typed a larger count than there is may have meant the price: it isn't taken as it stands.</summary>
+    private void AskForPrice()
+    {
+        if (Num(_text) > _max) (_text, _price) = (Texts.Of($"{_max}"), "");
+        TextBox.Focus(_priceBox);
+    }
+
     private void Confirm()
     {
-        if (_ok2 != null && _price.Length == 0)   // which is no price, and not 0
+        if (_ok2 != null && (_price.Length == 0 || TextBox.IsActive(_countBox) && Num(_text) > _max))   // an empty price isn't 0
         {
-            TextBox.Focus(_priceBox);
+            AskForPrice();
             return;
         }
         var (ok, ok2, count, price) = (_ok, _ok2, Math.Clamp(Num(_text), 0, _max), Math.Max(0, Num(_price)));
