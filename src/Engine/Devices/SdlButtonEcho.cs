@@ -6,8 +6,8 @@ using static SDL.SDL3;
 namespace Zq.Engine.Devices;
 
 /// <summary>
-/// X tells of a button twice: first as the mouse's own, then as that of the pointer which the mouse moves. A window manager may look at
-/// the second one before it lets it through. It then comes late, often when the button is up again, and SDL makes another click of it.
+/// X tells of a button twice: first as the mouse's own, then as that of the pointer which it moves. The second one a window manager may
+/// keep, as when it moves the window, or let through late, often when the button is up again: SDL then makes another click of it.
 /// </summary>
 internal static unsafe class SdlButtonEcho
 {
