@@ -23,21 +23,25 @@ internal sealed class GuiEventQueue(TextEditor editor)
     private bool _held;
     private Modifiers _modifiers;
     private bool _compositionEnded;     // by an event of this frame
+    private bool _hotkeyRepeated;       // by the last event: a text right behind it is that key's
 
     /// <summary>Counted as the presses are taken out: the passes of one tell where the next would be its double.</summary>
     public Clicks Clicks { get; } = new();
 
     public void Push(in InputEvent input)
     {
+        var ofHotkey = _hotkeyRepeated;
+        // A key that was already held when the box came goes on being a hotkey.
+        _hotkeyRepeated = input.Repeat && Input.IsHotkey(input.Key);
         switch (input.Kind)
         {
             case InputKind.PointerMove: Move(input); break;
             case InputKind.Press or InputKind.Release when input.Button != 0: break;
             case InputKind.Press: Press(input); break;
-            case InputKind.Release: Release(input); break;
+            case InputKind.Release: _held = false; Add(At(input, GuiEventKind.MouseUp)); break;
             case InputKind.Wheel: Add(At(input, GuiEventKind.ScrollWheel)); break;
-            // A key that was already held when the box came goes on being a hotkey.
-            case InputKind.KeyDown when input.Text == null || input.Repeat && Input.IsHotkey(input.Key): Add(Keyed(input, GuiEventKind.KeyDown)); break;
+            case InputKind.Text when ofHotkey: break;
+            case InputKind.KeyDown when input.Text == null || _hotkeyRepeated: Add(Keyed(input, GuiEventKind.KeyDown)); break;
             case InputKind.KeyUp: Add(Keyed(input, GuiEventKind.KeyUp)); break;
             case InputKind.KeyDown or InputKind.Text: Typed(input); break;
             case InputKind.Composition: Add(new Entry(GuiEventKind.Ignore, input, _pressId)); break;
@@ -116,12 +120,6 @@ internal sealed class GuiEventQueue(TextEditor editor)
         Add(At(input, GuiEventKind.MouseDown) with { Pause = pause });
     }
 
-    private void Release(in InputEvent input)
-    {
-        _held = false;
-        Add(At(input, GuiEventKind.MouseUp));
-    }
-
     private void Typed(in InputEvent input)
     {
         foreach (var unit in input.Text ?? "") Add(Keyed(input, GuiEventKind.KeyDown) with { Char = unit });
@@ -134,11 +132,7 @@ internal sealed class GuiEventQueue(TextEditor editor)
         return new Entry(kind, input, _pressId);
     }
 
-    private Entry Keyed(in InputEvent input, GuiEventKind kind)
-    {
-        _modifiers = input.Modifiers;
-        return new Entry(kind, input with { Pointer = _pointer }, _pressId);
-    }
+    private Entry Keyed(in InputEvent input, GuiEventKind kind) => At(input with { Pointer = _pointer }, kind);
 
     private void Add(in Entry entry)
     {

@@ -212,6 +212,35 @@ public class TextEditTests
         Assert.Equal((0f, false), (Input.Vertical, Input.Held(Key.W)));
     }
 
+    /// <summary>He runs with W held and clicks the box. What he types from then on is his, by key or by input method.</summary>
+    [Fact]
+    public void AKeyThatWasHeldBeforeWritesNothing()
+    {
+        using var box = new Box();
+        Strike(Key.W, "", repeat: false);
+        box.Gui.Frame();
+        box.At(0);
+        Strike(Key.W, "w");
+        Strike(Key.W, "W");
+        Strike(Key.A, "a", repeat: false);
+        Strike(Key.A, "a");
+        Strike(Key.W, "");                  // not every system sends a text for each
+        box.Gui.Compose("ni");
+        box.Gui.Compose("");
+        box.Gui.Send(new InputEvent(InputKind.Text) { Text = "你" });
+        box.Gui.Send(new InputEvent(InputKind.KeyUp) { Key = Key.W });
+        Strike(Key.W, "w", repeat: false);
+        Strike(Key.W, "w");
+        box.Gui.Frame();
+        Assert.Equal("aa你ww", box.Text);
+
+        void Strike(Key key, string text, bool repeat = true)
+        {
+            box.Gui.Send(new InputEvent(InputKind.KeyDown) { Key = key, Repeat = repeat });
+            if (text != "") box.Gui.Send(new InputEvent(InputKind.Text) { Text = text });
+        }
+    }
+
     private sealed class Phone : IScreenKeyboard, IScreenKeyboardSession
     {
         public string Text { get; set; } = "";
