@@ -13,5 +13,13 @@ public static class SafeFile
             file.Flush(flushToDisk: true);
         }
         File.Move(beside, path, overwrite: true);
+        if (!OperatingSystem.IsWindows()) Flush(path);
+    }
+
+    /// <summary>Of a file that was moved: some file systems forget the renaming until it is flushed under its new name. Windows doesn't, and asks for a writer.</summary>
+    public static void Flush(string path, FileAccess access = FileAccess.Read)
+    {
+        using var file = File.OpenHandle(path, access: access);
+        RandomAccess.FlushToDisk(file);
     }
 }

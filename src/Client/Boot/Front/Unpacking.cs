@@ -28,7 +28,7 @@ internal static class Unpacking
             // It flushes only for a writer, and nobody may read beside him: before the move.
             FourAtOnce(unzipped, target => WhenFree(() =>
             {
-                Flush(target + Fresh, FileAccess.Write);
+                SafeFile.Flush(target + Fresh, FileAccess.Write);
                 Replace(target);
             }));
             return true;
@@ -40,7 +40,7 @@ internal static class Unpacking
             WhenFree(() => Replace(target));
             replaced.Add(target);
         }
-        FourAtOnce(replaced, target => Flush(target, FileAccess.Read));
+        FourAtOnce(replaced, target => SafeFile.Flush(target));
         return true;
     }
 
@@ -91,12 +91,6 @@ internal static class Unpacking
                 throw;
             }
         }, TaskCreationOptions.LongRunning)));
-    }
-
-    private static void Flush(string file, FileAccess access)
-    {
-        using var handle = File.OpenHandle(file, access: access);
-        RandomAccess.FlushToDisk(handle);
     }
 
     /// <summary>Windows moves no file while a worker or a virus scanner reads it.</summary>
