@@ -64,8 +64,8 @@ internal sealed class PackDownload(Pack pack, string address, string downloads, 
 
         Error = refused ? "续传不被接受，重下" : UpdateFailure.OfRequest(request);
         Hopeless = request.Code is 404 or 410 || request.TooLarge && _fromStart;
-        // 416: the server's file ends before ours does, so ours is of another version.
-        if (refused || request.Code == 416 || request.TooLarge) Unpacking.Discard(_file);
+        // 416: the server's file ends before ours does, so ours is of another version. No right: it is another user's.
+        if (refused || request.Code == 416 || request.TooLarge || request.Failure is UnauthorizedAccessException) Unpacking.Discard(_file);
     }
 
     private IEnumerator Install()

@@ -61,6 +61,7 @@ internal static class Unpacking
     private static string Unzip(ZipArchiveEntry entry, string target)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+        Discard(target + Fresh);   // one that another user has left can't be written
         using var from = entry.Open();
         using var to = new FileStream(target + Fresh, FileMode.Create, FileAccess.Write, FileShare.None, 1);
         try
