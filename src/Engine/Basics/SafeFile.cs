@@ -17,7 +17,7 @@ public static class SafeFile
         if (!OperatingSystem.IsWindows()) Flush(path);
     }
 
-    /// <summary>Of a file that was moved: some file systems forget the renaming until it is flushed under its new name. Windows doesn't, and asks for a writer.</summary>
+    /// <summary>After a move too, or some file systems forget it. Windows doesn't, and flushes only for a writer.</summary>
     public static void Flush(string path, FileAccess access = FileAccess.Read)
     {
         using var file = File.OpenHandle(path, access: access);

@@ -222,7 +222,10 @@ public sealed class ContentUpdaterTests : IDisposable
     [Fact]
     public void NothingIsWrittenOutsideTheClientData()
     {
-        Offer((Base, true, [("../out.txt", [1]), ("/abs.txt", [1]), ("C:\\drive.txt", [1]), ("a\\..\\..\\up.txt", [1]), ("UI\\in.txt", [1]), ("UI/in.txt", [2])]));
+        Offer((Base, true,
+        [
+            ("../out.txt", [1]), ("/abs.txt", [1]), ("C:\\drive.txt", [1]), ("a\\..\\..\\up.txt", [1]), ("UI\\in.txt", [1]), ("UI/in.txt", [2]),
+        ]));
         Assert.Equal(UpdateState.Ready, Update().State);
         Assert.Equal(["in.txt"], Directory.GetFiles(Path.Combine(_root, "game"), "*.txt", SearchOption.AllDirectories).Select(Path.GetFileName));
         Assert.Equal([2], File.ReadAllBytes(Installed("UI/in.txt")));   // of two entries for one file the later one
