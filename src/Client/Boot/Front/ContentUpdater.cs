@@ -160,7 +160,7 @@ public sealed class ContentUpdater
     /// <summary>One attempt to download, check and install one pack.</summary>
     internal IEnumerator Fetch(Pack pack, Action<bool> done)
     {
-        _download = new PackDownload(pack, _address, _downloads, _clientData, _installed) { Silence = Silence };
+        _download = new PackDownload(pack, _address, Silence, _downloads, _clientData, _installed);
         yield return _download.Run();
         if (_download.Error != "") Error = $"{pack.Name}：{_download.Error}";
         done(_download.Error == "");

@@ -6,15 +6,13 @@ using Zq.Engine.Scenes;
 namespace Zq.Boot;
 
 /// <summary>One attempt at one pack: downloads what is missing of it, checks it and unpacks it.</summary>
-internal sealed class PackDownload(Pack pack, string address, string downloads, string clientData, InstalledPacks installed)
+/// <param name="silence">Seconds without a byte after which it counts as failed.</param>
+internal sealed class PackDownload(Pack pack, string address, double silence, string downloads, string clientData, InstalledPacks installed)
 {
     private const double LookAgain = 2;
 
     private readonly string _file = Path.Combine(downloads, pack.Name);
     private bool _fromStart;
-
-    /// <summary>Seconds without a byte after which it counts as failed.</summary>
-    public double Silence = 60;
 
     /// <summary>Bytes of the pack that are on the disk.</summary>
     public long Bytes { get; private set; }
@@ -53,7 +51,7 @@ internal sealed class PackDownload(Pack pack, string address, string downloads, 
         _fromStart = present == 0;
         if (present == pack.Size) yield break;
 
-        using var request = HttpGet.ToFile($"{address}packs/{Uri.EscapeDataString(pack.Name)}", _file, present, Silence, pack.Size);
+        using var request = HttpGet.ToFile($"{address}packs/{Uri.EscapeDataString(pack.Name)}", _file, present, silence, pack.Size);
         while (!request.Done)
         {
             Bytes = present + request.Received;
