@@ -7,11 +7,20 @@ public static class SafeFile
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var beside = path + ".new";
+        File.Delete(beside);   // one that another user has left can't be written
         using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.None))
         {
             file.Write(content);
             file.Flush(flushToDisk: true);
         }
         File.Move(beside, path, overwrite: true);
+        if (!OperatingSystem.IsWindows()) Flush(path);
+    }
+
+    /// <summary>After a move too, or some file systems forget it. Windows doesn't, and flushes only for a writer.</summary>
+    public static void Flush(string path, FileAccess access = FileAccess.Read)
+    {
+        using var file = File.OpenHandle(path, access: access);
+        RandomAccess.FlushToDisk(file);
     }
 }

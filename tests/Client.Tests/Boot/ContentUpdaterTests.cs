@@ -178,7 +178,7 @@ public sealed class ContentUpdaterTests : IDisposable
 
         // Both know the list before either has brought one of its packs.
         Offer((Base, true, [("UI/b.png", [2])]), (Rest, false, [("music/song.ogg", [2])]));
-        var packs = one.ParseManifest(File.ReadAllText(Path.Combine(_root, SamplePacks.List)));
+        var packs = PackList.ParseManifest(File.ReadAllText(Path.Combine(_root, SamplePacks.List))).Packs;
         _server.Requests.Clear();
         foreach (var (game, pack) in new[] { (one, packs[0]), (other, packs[1]), (one, packs[1]), (other, packs[0]) })
         {
@@ -191,13 +191,18 @@ public sealed class ContentUpdaterTests : IDisposable
         Assert.Single(_server.Requests);
     }
 
-    [Fact]
-    public void AnotherPackThatFailsDoesNotCountAsInstalled()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AnotherPackThatTheServerDoesNotHaveWaitsForTheNextStart(bool gone)
     {
-        _server.Spoil(Rest, Mischief.WrongDigest);
+        var (pack, aside) = (Path.Combine(_root, "packs", Rest), Path.Combine(_root, "aside"));
+        if (gone) File.Move(pack, aside);
+        else _server.Spoil(Rest, Mischief.WrongDigest);
         var updater = Update();
-        Assert.Equal((UpdateState.Ready, 0, 1), (updater.State, updater.RestLeft, updater.RestFailed));
+        Assert.Equal((UpdateState.Ready, 0, 1, 3), (updater.State, updater.RestLeft, updater.RestFailed, _server.Requests.Count));
         Assert.False(File.Exists(Installed("music/song.ogg")));
+        if (gone) File.Move(aside, pack);
         Assert.Equal(0, Update().RestFailed);
         Assert.True(File.Exists(Installed("music/song.ogg")));
     }
@@ -217,10 +222,13 @@ public sealed class ContentUpdaterTests : IDisposable
     [Fact]
     public void NothingIsWrittenOutsideTheClientData()
     {
-        Offer((Base, true, [("../out.txt", [1]), ("/abs.txt", [1]), ("C:\\drive.txt", [1]), ("a\\..\\..\\up.txt", [1]), ("UI\\in.txt", [1])]));
+        Offer((Base, true,
+        [
+            ("../out.txt", [1]), ("/abs.txt", [1]), ("C:\\drive.txt", [1]), ("a\\..\\..\\up.txt", [1]), ("UI\\in.txt", [1]), ("UI/in.txt", [2]),
+        ]));
         Assert.Equal(UpdateState.Ready, Update().State);
         Assert.Equal(["in.txt"], Directory.GetFiles(Path.Combine(_root, "game"), "*.txt", SearchOption.AllDirectories).Select(Path.GetFileName));
-        Assert.True(File.Exists(Installed("UI/in.txt")));
+        Assert.Equal([2], File.ReadAllBytes(Installed("UI/in.txt")));   // of two entries for one file the later one
     }
 
     [Fact]

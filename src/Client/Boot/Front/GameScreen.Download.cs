@@ -27,8 +27,14 @@ public sealed partial class GameScreen
     /// <summary>What is missing now may still come.</summary>
     private bool PacksComing => _upd is { Background: true };
 
-    /// <summary>Empty while they come without trouble.</summary>
-    private string PackTrouble => _upd is { Background: true, Error.Length: > 0 } ? $"。{_upd.Error}，稍后再试" : "";
+    /// <summary>Empty while the packs come without trouble, and when all have come.</summary>
+    private string PackTrouble => _upd switch
+    {
+        { RestFailed: > 0 } => $"。有 {_upd.RestFailed} 包没下成，下次启动再下",
+        { WaitsForOther: true } => "。另一个游戏正在下载更新",
+        { Background: true, Error.Length: > 0 } => $"。{_upd.Error}，稍后再试",
+        _ => "",
+    };
 
     /// <summary>On an object of its own: what ends this screen's routines leaves the download running.</summary>
     private void StartUpdate()
@@ -62,7 +68,7 @@ public sealed partial class GameScreen
         {
             UpdateState.Failed => "资料下载没成功：" + u.Error,
             UpdateState.Checking => "检查游戏资料 …",
-            _ => $"下载游戏资料　{done} / {total} MB　（{Share(u) * 100:0}%）",
+            _ => $"下载游戏资料　{done} / {total} MB　（{Share(u) * 100:0}%）{PackTrouble}",
         };
         if (u.State is not (UpdateState.Failed or UpdateState.Checking))
         {
@@ -166,9 +172,9 @@ public sealed partial class GameScreen
             UpdateState.Checking => "检查更新 …",
             UpdateState.Failed => "更新没成功：" + u.Error,
             UpdateState.Ready when u.RestLeft > 0 => $"更新完成，可以开始游戏（其余 {u.RestLeft} 包在游戏中继续下载）{PackTrouble}",
-            UpdateState.Ready when u.RestFailed > 0 => $"可以开始游戏（{u.RestFailed} 包没下成，下次启动再下）",
+            UpdateState.Ready when u.RestFailed > 0 => $"可以开始游戏{PackTrouble}",
             UpdateState.Ready => "更新完成，可以开始游戏",
-            _ => $"下载更新　{done} / {total} MB",
+            _ => $"下载更新　{done} / {total} MB{PackTrouble}",
         };
         _lText ??= new GuiStyle(Skin.Label) { Align = Align.LowerLeft, WordWrap = true };
         _lText.FontSize = ZqGui.Px(11);

@@ -134,7 +134,7 @@ public sealed partial class GameScreen
         }
         while (_home != TerrainBlock.BlockOf(S.World.Me!.X, S.World.Me.Y));   // he has been sent elsewhere meanwhile
         if (home?.Terrain == null && !_world.Missing(bx, by))
-            AddChat(PacksComing ? "地图还在下载，下完会自己出现" + PackTrouble : $"这块地图（{_home}）还没转，先站在虚空里");
+            AddChat((PacksComing ? "地图还在下载，下完会自己出现" : $"这块地图（{_home}）还没转，先站在虚空里") + PackTrouble);
         StartInitialActors();
         _status = "";
 
