@@ -271,7 +271,7 @@ public static class PacketRegistry
         s.Bind("FE:0084", BookmarkPackets.Info);
 
         // Board
-        s.Bind("7B", BoardPackets.Show);
+        s.Bind("7B", BoardPackets.Show, unasked: true);   // its parts answer nothing
 
         // WorldInfo
         s.Bind("FE:0046", WorldInfoPackets.CursedList);

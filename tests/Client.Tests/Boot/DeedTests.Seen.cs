@@ -173,6 +173,24 @@ public sealed partial class DeedTests
         Expect(string.Join(';', "甲乙丙丁戊己".Select(link => $"23 S={link}")), page);
     }
 
+    /// <summary>Else the rest of a page that was asked for before would free a link that nobody has answered, and it would be paid twice.</summary>
+    [Fact]
+    public void ABoardPageInPartsIsOneAnswer()
+    {
+        var page = string.Join(';', ((string[])["101\b<a~action=\"bypass~_bbsbuy\">付钱</a>", "102\b", "103\b"]).Select(part => $"7B C=1 8*{{S}} S={part}"));
+        Receive(page);
+        Hand.Do("商店");
+        Hand.Do("商店");
+        Receive(page);
+        Hand.Do("付钱");
+        Receive(page);
+        Hand.Do("付钱");
+        Expect("23 S=_bbsgetfav; 23 S=_bbsgetfav; 23 S=_bbsbuy", "a slow line");
+        Receive(page);
+        Hand.Do("付钱");
+        Expect("23 S=_bbsbuy", "its own answer");
+    }
+
     /// <summary>In a slow frame the keys come before there is a box. Return only leaves the one that asks how many shall go.</summary>
     [Fact]
     public void WhatIsTypedWithThePressIsForTheBoxThatItOpens()

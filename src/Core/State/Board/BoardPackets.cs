@@ -18,14 +18,15 @@ public static class BoardPackets
         for (var i = 0; i < links.Length; i++) links[i] = r.ReadS();
         var content = r.ReadS();
         board.Links = links;
+        var end = content.IndexOf(Separator);
+        var (part, text) = end < 0 ? ("", content) : (content[..end], content[(end + 1)..]);
+        if (part is not ("101" or "102")) s.Npc.Link.Hear("7B", r, unasked: false);   // a link is answered by the whole page
         if (!shown)
         {
             board.Hide();
             return;
         }
 
-        var end = content.IndexOf(Separator);
-        var (part, text) = end < 0 ? ("", content) : (content[..end], content[(end + 1)..]);
         switch (part)
         {
             case "101": // the first part of a page
