@@ -179,13 +179,13 @@ public sealed partial class DeedTests
     {
         var page = string.Join(';', ((string[])["101\b<a~action=\"bypass~_bbsbuy\">付钱</a>", "102\b", "103\b"]).Select(part => $"7B C=1 8*{{S}} S={part}"));
         Receive(page);
-        Hand.Do("商店");
-        Hand.Do("商店");
+        foreach (var tab in (string[])["商店", "传送", "商店"]) Hand.Do(tab);
         Receive(page);
         Hand.Do("付钱");
         Receive(page);
         Hand.Do("付钱");
-        Expect("23 S=_bbsgetfav; 23 S=_bbsgetfav; 23 S=_bbsbuy", "a slow line");
+        Expect("23 S=_bbsgetfav; 23 S=_bbsloc; 23 S=_bbsgetfav; 23 S=_bbsbuy", "a slow line");
+        Receive(page);
         Receive(page);
         Hand.Do("付钱");
         Expect("23 S=_bbsbuy", "its own answer");

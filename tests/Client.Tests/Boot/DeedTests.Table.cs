@@ -579,6 +579,7 @@ public sealed partial class DeedTests
         付钱                                     -> nothing <- 7B C=1 8*{S} S=传送; 7B C=1 8*{S} S=商店<a~action="bypass~_bbsbuy">付钱</a>
         付钱                                     -> nothing <- 1F
         付钱                                     -> 23 S=_bbsbuy
+        close, 随身, 随身                        -> 23 S=shadowmall~home
 
         # a shop that is slow
         <- FE:00B7 D=0 Q=50000 D=31 H=2 长剑×0 Q=900 药水×0 Q=40; FE:00B7 D=1 H=1 铁矿×50 Q=5 H=0

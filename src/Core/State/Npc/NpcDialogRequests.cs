@@ -19,7 +19,9 @@ public static class NpcRequests
         s.Log(kind == null ? $"对话指令认不得：「{logged}」" : $"对话指令 → {kind}「{logged}」");
         if (kind == null) return;
         s.Auction.Left = false;
-        s.Npc.Link.Await(s, thing: (unfilled ?? action).GetHashCode());   // keeps the page's link pale; the board's tabs only show pages, and stay free
+        var link = (unfilled ?? action).GetHashCode();
+        if (s.Npc.Link.WaitsLast(link)) return;   // a second answer would undo what the player does with the first
+        s.Npc.Link.Await(s, thing: link);
         s.Net.Send(Packet.Op(kind == Bypass ? 0x23 : 0x22).S(text).ToArray());
     }
 
