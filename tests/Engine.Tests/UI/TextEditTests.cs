@@ -241,6 +241,24 @@ public class TextEditTests
         }
     }
 
+    /// <summary>An input method keeps the keys that make its marks, and may lose the release of one that was held.</summary>
+    [Theory]
+    [InlineData(Key.Left, Key.None, "，")]
+    [InlineData(Key.LeftShift, Key.None, "？")]
+    [InlineData(Key.W, Key.Return, "w")]
+    public void WhatIsTypedBehindAHeldKeyIsWritten(Key held, Key then, string text)
+    {
+        using var box = new Box();
+        box.Gui.Send(new InputEvent(InputKind.KeyDown) { Key = held });
+        box.Gui.Frame();
+        box.At(0);
+        if (then != Key.None) box.Gui.KeyPress(then);
+        box.Gui.Send(new InputEvent(InputKind.KeyDown) { Key = held, Repeat = true });
+        box.Gui.Send(new InputEvent(InputKind.Text) { Text = text });
+        box.Gui.Frame();
+        Assert.Equal(text, box.Text);
+    }
+
     private sealed class Phone : IScreenKeyboard, IScreenKeyboardSession
     {
         public string Text { get; set; } = "";
