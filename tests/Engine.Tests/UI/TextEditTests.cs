@@ -221,6 +221,7 @@ public class TextEditTests
         box.Gui.Frame();
         box.At(0);
         Strike(Key.W, "w");
+        Strike(Key.LeftShift, "", repeat: false);
         Strike(Key.W, "W");
         Strike(Key.A, "a", repeat: false);
         Strike(Key.A, "a");
