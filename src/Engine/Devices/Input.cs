@@ -36,9 +36,6 @@ public static class Input
 
     public static bool ButtonHeld(int button) => HeldButtons[button];
 
-    /// <summary>The held key went down while nobody was writing.</summary>
-    internal static bool IsHotkey(Key key) => HeldKeys[(int)key];
-
     public static bool Held(Key key) => HeldKeys[(int)key] && !Typing(key);
     public static bool Pressed(Key key) => PressedKeys[(int)key] && !Typing(key);
 

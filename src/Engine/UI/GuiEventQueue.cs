@@ -23,6 +23,7 @@ internal sealed class GuiEventQueue(TextEditor editor)
     private bool _held;
     private Modifiers _modifiers;
     private bool _compositionEnded;     // by an event of this frame
+    private Key? _hotkey;               // the last key that went down, if it writes and nobody was writing
     private bool _hotkeyRepeated;       // by the last event: a text right behind it is that key's
 
     /// <summary>Counted as the presses are taken out: the passes of one tell where the next would be its double.</summary>
@@ -31,8 +32,10 @@ internal sealed class GuiEventQueue(TextEditor editor)
     public void Push(in InputEvent input)
     {
         var ofHotkey = _hotkeyRepeated;
-        // A key that was already held when the box came goes on being a hotkey.
-        _hotkeyRepeated = input.Repeat && Input.IsHotkey(input.Key);
+        // A key that was already held when the box came goes on being a hotkey. It repeats until another one goes down, Shift and its like aside.
+        if (input is { Kind: InputKind.KeyDown, Repeat: false, Key: not (>= Key.LeftShift and <= Key.RightCommand) })
+            _hotkey = Input.TextHasFocus || !Writes(input.Key) ? null : input.Key;
+        _hotkeyRepeated = input.Repeat && input.Key == _hotkey;
         switch (input.Kind)
         {
             case InputKind.PointerMove: Move(input); break;
@@ -119,6 +122,9 @@ internal sealed class GuiEventQueue(TextEditor editor)
         _held = true;
         Add(At(input, GuiEventKind.MouseDown) with { Pause = pause });
     }
+
+    /// <summary>A text right behind any other key is the input method's, which has kept the key that made it.</summary>
+    private static bool Writes(Key key) => key is <= Key.D9 or Key.Space or >= Key.Minus and <= Key.Slash or >= Key.Pad0;
 
     private void Typed(in InputEvent input)
     {

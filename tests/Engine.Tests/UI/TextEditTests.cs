@@ -221,6 +221,7 @@ public class TextEditTests
         box.Gui.Frame();
         box.At(0);
         Strike(Key.W, "w");
+        Strike(Key.LeftShift, "", repeat: false);
         Strike(Key.W, "W");
         Strike(Key.A, "a", repeat: false);
         Strike(Key.A, "a");
@@ -239,6 +240,24 @@ public class TextEditTests
             box.Gui.Send(new InputEvent(InputKind.KeyDown) { Key = key, Repeat = repeat });
             if (text != "") box.Gui.Send(new InputEvent(InputKind.Text) { Text = text });
         }
+    }
+
+    /// <summary>An input method keeps the keys that make its marks, and may lose the release of one that was held.</summary>
+    [Theory]
+    [InlineData(Key.Left, Key.None, "，")]
+    [InlineData(Key.LeftShift, Key.None, "？")]
+    [InlineData(Key.W, Key.Return, "w")]
+    public void WhatIsTypedBehindAHeldKeyIsWritten(Key held, Key then, string text)
+    {
+        using var box = new Box();
+        box.Gui.Send(new InputEvent(InputKind.KeyDown) { Key = held });
+        box.Gui.Frame();
+        box.At(0);
+        if (then != Key.None) box.Gui.KeyPress(then);
+        box.Gui.Send(new InputEvent(InputKind.KeyDown) { Key = held, Repeat = true });
+        box.Gui.Send(new InputEvent(InputKind.Text) { Text = text });
+        box.Gui.Frame();
+        Assert.Equal(text, box.Text);
     }
 
     private sealed class Phone : IScreenKeyboard, IScreenKeyboardSession
