@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.IO.Compression;
 using System.Security.Cryptography;
 using Zq.Data.Common;
@@ -15,13 +14,11 @@ internal static class Unpacking
     private const int ReplaceAttempts = 60, ReplacePauseMs = 50;
 
     /// <summary>False when the file isn't what the list says; nothing is unpacked then. Else it is on the disk for good.</summary>
-    public static bool VerifyAndExtract(string file, Pack pack, string clientData)
+    public static bool VerifyAndExtract(Stream file, Pack pack, string clientData)
     {
-        using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read, 1 << 17, FileOptions.SequentialScan);
-        if (Convert.ToHexStringLower(SHA256.HashData(stream)) != pack.Sha) return false;
+        if (Convert.ToHexStringLower(SHA256.HashData(file)) != pack.Sha) return false;
 
-        stream.Position = 0;
-        using var zip = new ZipArchive(stream, ZipArchiveMode.Read);
+        using var zip = new ZipArchive(file, ZipArchiveMode.Read, leaveOpen: true);
         var unzipped = Targets(zip, pack, clientData).Select(file => Unzip(file.Value, file.Key));
         if (OperatingSystem.IsWindows())
         {
@@ -79,19 +76,8 @@ internal static class Unpacking
     /// <summary>On threads of their own: the shared pool is as small as the machine, and the connection lives there too.</summary>
     private static void FourAtOnce(IEnumerable<string> files, Action<string> work)
     {
-        var failed = false;
-        Task.WaitAll(Partitioner.Create(files, EnumerablePartitionerOptions.NoBuffering).GetPartitions(4).Select(share => Task.Factory.StartNew(() =>
-        {
-            try
-            {
-                while (!failed && share.MoveNext()) work(share.Current);
-            }
-            catch
-            {
-                failed = true;
-                throw;
-            }
-        }, TaskCreationOptions.LongRunning)));
+        foreach (var four in files.Chunk(4))
+            Task.WaitAll(four.Select(file => Task.Factory.StartNew(() => work(file), TaskCreationOptions.LongRunning)));
     }
 
     /// <summary>Windows moves no file while a worker or a virus scanner reads it.</summary>
