@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.IO.Compression;
 using System.Security.Cryptography;
 using Zq.Data.Common;
@@ -19,7 +20,7 @@ internal static class Unpacking
         if (Convert.ToHexStringLower(SHA256.HashData(file)) != pack.Sha) return false;
 
         using var zip = new ZipArchive(file, ZipArchiveMode.Read, leaveOpen: true);
-        var unzipped = Targets(zip, pack, clientData).Select(file => Unzip(file.Value, file.Key));
+        var unzipped = Targets(zip, pack, clientData).Select(target => Unzip(target.Value, target.Key));
         if (OperatingSystem.IsWindows())
         {
             // It flushes only for a writer, and nobody may read beside him: before the move.
@@ -74,11 +75,11 @@ internal static class Unpacking
     }
 
     /// <summary>On threads of their own: the shared pool is as small as the machine, and the connection lives there too.</summary>
-    private static void FourAtOnce(IEnumerable<string> files, Action<string> work)
-    {
-        foreach (var four in files.Chunk(4))
-            Task.WaitAll(four.Select(file => Task.Factory.StartNew(() => work(file), TaskCreationOptions.LongRunning)));
-    }
+    private static void FourAtOnce(IEnumerable<string> files, Action<string> work) =>
+        Task.WaitAll(Partitioner.Create(files, EnumerablePartitionerOptions.NoBuffering).GetPartitions(4).Select(share => Task.Factory.StartNew(() =>
+        {
+            while (share.MoveNext()) work(share.Current);
+        }, TaskCreationOptions.LongRunning)));
 
     /// <summary>Windows moves no file while a worker or a virus scanner reads it.</summary>
     public static void WhenFree(Action work)
