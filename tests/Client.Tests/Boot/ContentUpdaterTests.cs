@@ -191,6 +191,26 @@ public sealed class ContentUpdaterTests : IDisposable
         Assert.Single(_server.Requests);
     }
 
+    /// <summary>The first has unpacked a pack, and stands before the list of what is installed.</summary>
+    [Fact]
+    public void ASecondGameWaitsUntilTheListIsWritten()
+    {
+        Directory.CreateDirectory(Data);
+        ContentUpdater one = new(_server.Address, Data), other = new(_server.Address, Data);
+        Routine[] runs;
+        using (new FileStream(Installed(".资料版本.json.lock"), FileMode.Create, FileAccess.Write, FileShare.None))
+        {
+            var first = _routines.Start(one.Run());
+            Until(() => File.Exists(Installed("UI/b.png")));
+            Thread.Sleep(300);
+            runs = [first, _routines.Start(other.Run())];
+            Until(() => other.CurrentBytes > 0);
+            Assert.True(other.WaitsForOther);
+        }
+        Until(() => runs.All(r => r.Done));
+        Assert.Equal((UpdateState.Ready, UpdateState.Ready), (one.State, other.State));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

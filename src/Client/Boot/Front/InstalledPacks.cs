@@ -39,6 +39,7 @@ internal sealed class InstalledPacks(string clientData)
         using var turn = new FileStream(_file + ".lock", FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
         LoadState();
         _digests[installed.Name] = installed.Sha;
+        File.Delete(_file + ".new");   // SafeFile can't write over one that another user has left
         SafeFile.Write(_file, Encoding.UTF8.GetBytes(JsonSerializer.Serialize(_digests, Plain)));
     });
 }

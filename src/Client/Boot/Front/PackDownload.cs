@@ -33,11 +33,7 @@ internal sealed class PackDownload(Pack pack, string address, double silence, st
             (Error, Hopeless) = ("名字不能当档名", true);
             yield break;
         }
-        while (WaitsForOther = IsInUse())
-        {
-            Bytes = Length();
-            yield return Wait.RealSeconds(LookAgain);
-        }
+        for (Bytes = Length(); WaitsForOther = IsInUse(); Bytes = Length()) yield return Wait.RealSeconds(LookAgain);
         yield return Task.Run(installed.LoadState);
         if (!installed.Has(pack)) yield return Download();
         if (Error == "") yield return Install();
@@ -87,7 +83,9 @@ internal sealed class PackDownload(Pack pack, string address, double silence, st
     {
         if (!installed.Has(pack))
         {
-            if (!Unpacking.VerifyAndExtract(_file, pack, clientData)) return false;
+            // Open until the list tells of it: a second game waits that long.
+            using var file = new FileStream(_file, FileMode.Open, FileAccess.Read, FileShare.Read, 1 << 17, FileOptions.SequentialScan);
+            if (!Unpacking.VerifyAndExtract(file, pack, clientData)) return false;
             installed.SaveState(pack);
         }
         Unpacking.Discard(_file);

@@ -15,14 +15,12 @@ internal static class Unpacking
     private const int ReplaceAttempts = 60, ReplacePauseMs = 50;
 
     /// <summary>False when the file isn't what the list says; nothing is unpacked then. Else it is on the disk for good.</summary>
-    public static bool VerifyAndExtract(string file, Pack pack, string clientData)
+    public static bool VerifyAndExtract(Stream file, Pack pack, string clientData)
     {
-        using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read, 1 << 17, FileOptions.SequentialScan);
-        if (Convert.ToHexStringLower(SHA256.HashData(stream)) != pack.Sha) return false;
+        if (Convert.ToHexStringLower(SHA256.HashData(file)) != pack.Sha) return false;
 
-        stream.Position = 0;
-        using var zip = new ZipArchive(stream, ZipArchiveMode.Read);
-        var unzipped = Targets(zip, pack, clientData).Select(file => Unzip(file.Value, file.Key));
+        using var zip = new ZipArchive(file, ZipArchiveMode.Read, leaveOpen: true);
+        var unzipped = Targets(zip, pack, clientData).Select(target => Unzip(target.Value, target.Key));
         if (OperatingSystem.IsWindows())
         {
             // It flushes only for a writer, and nobody may read beside him: before the move.
@@ -77,22 +75,11 @@ internal static class Unpacking
     }
 
     /// <summary>On threads of their own: the shared pool is as small as the machine, and the connection lives there too.</summary>
-    private static void FourAtOnce(IEnumerable<string> files, Action<string> work)
-    {
-        var failed = false;
+    private static void FourAtOnce(IEnumerable<string> files, Action<string> work) =>
         Task.WaitAll(Partitioner.Create(files, EnumerablePartitionerOptions.NoBuffering).GetPartitions(4).Select(share => Task.Factory.StartNew(() =>
         {
-            try
-            {
-                while (!failed && share.MoveNext()) work(share.Current);
-            }
-            catch
-            {
-                failed = true;
-                throw;
-            }
+            while (share.MoveNext()) work(share.Current);
         }, TaskCreationOptions.LongRunning)));
-    }
 
     /// <summary>Windows moves no file while a worker or a virus scanner reads it.</summary>
     public static void WhenFree(Action work)
