@@ -134,7 +134,10 @@ public sealed partial class GameScreen
         }
         while (_home != TerrainBlock.BlockOf(S.World.Me!.X, S.World.Me.Y));   // he has been sent elsewhere meanwhile
         if (home?.Terrain == null && !_world.Missing(bx, by))
-            AddChat((PacksComing ? "地图还在下载，下完会自己出现" : $"这块地图（{_home}）还没转，先站在虚空里") + PackTrouble);
+        {
+            AddChat(PacksComing ? "地图还在下载，下完会自己出现" : $"这块地图（{_home}）还没转，先站在虚空里");
+            if (PackTrouble is [_, .. var why]) AddChat(why);   // a line of its own: the chat shows no long ones
+        }
         StartInitialActors();
         _status = "";
 
