@@ -74,7 +74,10 @@ internal static class Unpacking
         return target;
     }
 
-    /// <summary>On threads of their own: the shared pool is as small as the machine, and the connection lives there too.</summary>
+    /// <summary>
+    /// On threads of their own: the shared pool is as small as the machine, and the connection lives there too. Each takes the next
+    /// file when it is free; only one at a time does, so the files may still be unzipped as they are taken.
+    /// </summary>
     private static void FourAtOnce(IEnumerable<string> files, Action<string> work) =>
         Task.WaitAll(Partitioner.Create(files, EnumerablePartitionerOptions.NoBuffering).GetPartitions(4).Select(share => Task.Factory.StartNew(() =>
         {

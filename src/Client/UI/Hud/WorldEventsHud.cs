@@ -59,10 +59,10 @@ public sealed class WorldEventsHud
     {
         way = way.Length() < 1 ? Vector2.UnitY : Vector2.Normalize(way);
         var reach = (middle - new Vector2(30)) / Vector2.Max(Vector2.Abs(way), new Vector2(0.01f));
-        var edge = MathF.Min(reach.X, reach.Y);
-        var at = middle + way * edge;
+        float edge = MathF.Min(reach.X, reach.Y), away = edge;
         // Inwards from under whatever hides it, and past a window that covers the middle.
-        for (var away = edge; away > -edge && IsHidden(at); away -= 2) at = middle + way * away;
+        while (away > -edge && IsHidden(middle + way * away)) away -= 2;
+        var at = middle + way * away;
         var sideways = MathF.Abs(way.X) > MathF.Abs(way.Y);
         var arrow = sideways ? way.X > 0 ? "▶" : "◀" : way.Y > 0 ? "▼" : "▲";
         ZqGui.LabelCenter(new Rect(at.X - 15, at.Y - 12, 30, 24), arrow, MarkColor);
