@@ -52,6 +52,12 @@ public sealed class Deed(double patience = 5)
 
     internal void End() => _asked.Clear();
 
+    /// <summary>Ends the oldest request alone.</summary>
+    internal void Answered()
+    {
+        if (_asked.Count > 0) _asked.RemoveAt(0);
+    }
+
     /// <summary>Hears every packet, before its decoder. It answers the first request that it can be meant for.</summary>
     /// <param name="unasked">It comes by itself in a busy place.</param>
     internal void Hear(string key, PacketReader r, bool unasked)

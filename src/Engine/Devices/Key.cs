@@ -1,5 +1,6 @@
 namespace Zq.Engine.Devices;
 
+/// <summary>The order counts: kinds of keys are asked for as ranges.</summary>
 public enum Key : byte
 {
     None,

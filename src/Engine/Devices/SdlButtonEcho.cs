@@ -11,14 +11,14 @@ namespace Zq.Engine.Devices;
 /// </summary>
 internal static unsafe class SdlButtonEcho
 {
-    /// <summary>Leaves out the mouse's own. Of a pen, and of the wheel (buttons 4 to 7), SDL itself takes only that one.</summary>
-    public static void Drop()
+    /// <summary>Marks the mouse's own for SDL to leave out. Of a pen, and of the wheel (buttons 4 to 7), SDL itself takes only that one.</summary>
+    public static void Mark()
     {
-        if (SDL_GetCurrentVideoDriver() == "x11") SDL_SetX11EventHook(&Mark, 0);
+        if (SDL_GetCurrentVideoDriver() == "x11") SDL_SetX11EventHook(&OnEvent, 0);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static SDLBool Mark(nint _, nint xEvent)
+    private static SDLBool OnEvent(nint _, nint xEvent)
     {
         const int genericEvent = 35, buttonPress = 4, buttonRelease = 5, madeUpByX = 1 << 16;
         var e = (GenericEvent*)xEvent;

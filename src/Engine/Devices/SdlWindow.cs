@@ -33,7 +33,7 @@ public sealed unsafe partial class SdlWindow : IWindow
         _window = SDL_CreateWindow(title, width, height, flags);
         if (_window == null) throw new NoWindowException($"no window: {SDL_GetError()}");
         _missed = new SdlMissedReleases(_window);
-        SdlButtonEcho.Drop();
+        SdlButtonEcho.Mark();
         _context = SDL_GL_CreateContext(_window);
         if (_context == null) throw new NoWindowException($"no OpenGL 3.3: {SDL_GetError()}");
         WaitsForDisplay = SDL_GL_SetSwapInterval(vsync ? 1 : 0) && vsync;

@@ -12,6 +12,8 @@ internal sealed class TextEditor(ITextInput input)
     /// <summary>Until a writer has seen that he was interrupted.</summary>
     private const double DeafSeconds = 1;
 
+    private static readonly Vector2 LastLines = new(0, float.MaxValue);     // of a text that is longer than its box
+
     private readonly TextCursor _cursor = new();
     private readonly TextBoxView _view = new();
     private IScreenKeyboardSession? _keyboard;
@@ -62,7 +64,7 @@ internal sealed class TextEditor(ITextInput input)
         _given = null;
         _composition = "";
         _highSurrogate = '\0';
-        _view.Scroll = default;
+        _view.Scroll = LastLines;
         _caretBox = default;
         _drawn = true;      // has until the next paint pass to appear
         _keyboard?.Hide();
@@ -260,7 +262,7 @@ internal sealed class TextEditor(ITextInput input)
     private void PaintResting(Rect rect, in Box box, GuiStyle style)
     {
         var scroll = _view.Scroll;
-        _view.Scroll = default;
+        _view.Scroll = LastLines;
         _view.Set(rect, box.Password ? Stars(box.Text.Length) : box.Text, style, box.Lines);
         _view.PaintText();
         _view.Scroll = scroll;

@@ -197,7 +197,7 @@ public sealed class ViewTests : IDisposable
     }
 
     [Fact]
-    public void A_buff_is_held_at_its_peak_and_a_spell_ends_with_its_throw()
+    public void A_buff_is_held_at_its_peak_and_a_spell_ends_with_its_throw_or_where_it_is_broken_off()
     {
         _r.Npcs(ActorRig.Model(["a_u"], "Wait", "CastMid_A_x", "CastMid_x", "CastLong_MElf=3", "MagicShot=0.5"));
         _r.Write("Animations/技能动作.tsv", "# id\tletter\n1\tD \nx\tD\n2\td");
@@ -215,6 +215,11 @@ public sealed class ViewTests : IDisposable
         Assert.Equal("CastMid_x", Rig(view).Current);
         _r.Run(1.1f);
         Assert.Equal("MagicShot", Rig(view).Current);
+
+        view.PlayCast(2000, Ahead, 2);
+        _r.S.SkillExtra.RaiseCanceled(view.Obj.ObjectId);
+        _r.Run(0.1f);
+        Assert.Equal("Wait", Rig(view).Current);
     }
 
     [Theory]

@@ -66,6 +66,16 @@ public class CommandTests
     }
 
     [Fact]
+    public void Lines_of_NPCs_are_hidden_in_sight_or_not()
+    {
+        using var world = new WorldRig(enter: false);
+        Shell.Preferences.Set("聊天不显示NPC台词", 1);
+        world.Enter();
+        world.Receive("30 D=999 D=0 D D=-1 S=远处的话", "4A D=998 D=0 S=阿路 D=0 S=人话");
+        Assert.Equal((false, true), (world.Game.Gui.Shows("远处的话"), world.Game.Gui.Shows("阿路：人话")));
+    }
+
+    [Fact]
     public void Slash_commands_and_a_written_macro_reach_the_server()
     {
         using var world = new WorldRig();

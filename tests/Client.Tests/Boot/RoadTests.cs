@@ -115,6 +115,21 @@ public sealed class RoadTests : IDisposable
         Assert.Equal(1, rig.Gui.Scene.Routines.Count);
     }
 
+    /// <summary>One pack is not to be had: what he waits for is another one.</summary>
+    [Fact]
+    public void WhyAPackIsLateIsSaidAlsoWhenAnotherIsLost()
+    {
+        var data = Path.Combine(_packs, "data");
+        foreach (var folder in (string[])["system", "music", "other"])
+            File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(data, folder)).FullName, "a.txt"), folder);
+        SamplePacks.Build(data, _packs);
+        File.Delete(Path.Combine(_packs, "packs", "其他.zip"));
+        using var content = new ContentServer(_packs);
+        content.Spoil("音乐.zip", [.. Enumerable.Repeat(Mischief.Error, 99)]);
+        using var rig = new GameRig($"content = {content.Address}");
+        rig.Until(() => rig.Gui.Drawn.Any(d => Regex.IsMatch(d.Text, "继续下载）。音乐.zip：.*，稍后再试。有 1 包没下成，下次启动再下$")), "both troubles");
+    }
+
     /// <summary>All by keyboard: the password comes first, and can be typed again at once after a refusal.</summary>
     [Fact]
     public void ARefusalLeadsBackToTheLogin()

@@ -35,6 +35,7 @@ public sealed class SkillFxTests : IDisposable
         _rig.Zip("Sounds/技能声音1.zip",
             [.. ((string[])["S/S.cast", "S/shot", "S/hit", "S/m", "SkillSound/Critical_Hit_02"]).Select(n => (n + ".wav", new Tape(1000, 5f).ToWav()))]);
         _rig.Body("MFighter", "Wait");
+        _rig.Npcs(ActorRig.Model(["a_u"], "Wait", "MagicShot"));
         var monster = _rig.Npc(x: 300);
         _caster = _rig.Start(_rig.Player());
         _rig.Until(() => _rig.Director.ViewOf(monster.ObjectId) != null);
@@ -53,14 +54,15 @@ public sealed class SkillFxTests : IDisposable
     private static void Close(Vector3 wanted, Vector3 got) => Assert.True(Vector3.Distance(wanted, got) < 0.01f, $"{got} is not {wanted}");
 
     /// <summary>Gives the seconds until the release.</summary>
-    private float Cast(int skill = Bolt, int target = -1)
+    private float Cast(int skill = Bolt, int target = -1, ActorView? caster = null)
     {
+        caster ??= _caster;
         var cast = new CastInfo
         {
-            CasterId = _caster.Obj.ObjectId, TargetId = target < 0 ? _target.Obj.ObjectId : target, SkillId = skill, Level = 1, HitTimeMs = 1000, TargetX = 500,
+            CasterId = caster.Obj.ObjectId, TargetId = target < 0 ? _target.Obj.ObjectId : target, SkillId = skill, Level = 1, HitTimeMs = 1000, TargetX = 500,
         };
         _rig.S.Skills.RaiseCast(cast);
-        return 1 + _caster.ReleaseLead;
+        return 1 + caster.ReleaseLead;
     }
 
     [Fact]
@@ -117,6 +119,36 @@ public sealed class SkillFxTests : IDisposable
         Assert.Null(Shown(CombatFx.SoulShotFx));
         _rig.Run(1);
         Close(SkillFx.FindBone(SkillFx.FromView(_caster), "weapon_r_bone")!.Position, Shown(CombatFx.SoulShotFx)!.Position);
+    }
+
+    [Fact]
+    public void Nothing_comes_of_a_broken_cast_but_what_was_released_arrives()
+    {
+        var caster = _caster.Obj.ObjectId;
+        Cast();
+        _rig.Run(0.5f);
+        Assert.Equal("cast", AllShown);
+        _rig.S.SkillExtra.RaiseCanceled(caster);
+        _rig.Run(0.02f);
+        Assert.Equal(("", 0), (AllShown, Fx.BusyUntil(caster)));
+
+        var release = Cast();
+        _rig.Run(0.8f);     // past the end of the broken one
+        Assert.Equal(("cast", null), (AllShown, Heard("S.shot")));
+        _rig.Run(release - 0.8f + 0.1f);
+        _rig.S.SkillExtra.RaiseCanceled(caster);
+        _rig.Run(0.5f);
+        Assert.Equal("union hit", AllShown);
+        Assert.NotNull(Heard("S.hit"));
+
+        // A monster throws after the hit time, and may be stunned by then.
+        _rig.Run(6);
+        Assert.Equal(1.4f, Cast(caster: _target, target: caster));
+        _rig.Run(1.1f);
+        _rig.S.SkillExtra.RaiseCanceled(_target.Obj.ObjectId);
+        _rig.Run(0.4f);
+        Assert.Equal("fly union", AllShown);
+        Assert.NotNull(Heard("S.shot"));
     }
 
     [Fact]

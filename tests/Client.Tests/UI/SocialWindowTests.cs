@@ -1,5 +1,8 @@
 using Zq.Data.Common;
+using Zq.Net.Game;
+using Zq.State;
 using Zq.State.Bookmarks;
+using Zq.State.Events;
 using Zq.State.Friends;
 using Zq.State.Items;
 using Zq.State.Mail;
@@ -212,6 +215,35 @@ public sealed class SocialWindowTests : IDisposable
         duel.PhaseAt -= TimeSpan.FromSeconds(3);
         _screen.Gui.Frame();
         Assert.Equal(0, duel.Phase);
+    }
+
+    [Fact]
+    public void TheClockOfAFightWithAFishEndsWithIt()
+    {
+        var fish = new RideFishState { Fighting = true };
+        var wnd = new FishWnd();
+        Show(() => wnd.Draw(fish));
+        Assert.True(_screen.Gui.Shows("⏱ 0 秒"));
+        (fish.Fighting, fish.Result, fish.ResultAt) = (false, 1, Clock.UtcNow);
+        _screen.Gui.Frame();
+        Assert.Equal((true, false), (_screen.Gui.Shows("钓到了！"), _screen.Gui.Shows("⏱ 0 秒")));
+    }
+
+    [Fact]
+    public void AClosedRaceStaysClosedUntilOthersRun()
+    {
+        const string Race = "怪物赛跑";
+        var s = new GameSession(new GameClient());
+        var extra = new ExtraUi();
+        extra.Bind(s);
+        foreach (var (runner, opens) in new[] { (7, true), (7, false), (8, true) })
+        {
+            s.EventExtra.Race.Clear();
+            s.EventExtra.Race.Add(new RaceMonster { ObjectId = runner });
+            s.EventExtra.Raise();
+            Assert.Equal(opens, extra.IsOpen(Race));
+            extra.Close(Race);
+        }
     }
 
     [Theory]

@@ -442,6 +442,8 @@ public class ToolkitTests
     [InlineData(1, "5000!5000\n", 1, 5000)]     // ! is a click on 确定
     [InlineData(20, "999\t50!", 20, 50)]
     [InlineData(20, "7!", 7, 30)]
+    [InlineData(20, "500\t\n500\n", 20, 500)]
+    [InlineData(20, "500\x1b!500\n", 20, 500)]
     public void ReturnLeadsThroughThePrice(int most, string keys, long count, long price)
     {
         var prompt = new QtyPrompt();

@@ -28,8 +28,15 @@ public class OneWordTests
         ["recommendations neither"] = (["FE:00C9 D=3 D=4 D D D"], s => (s.World.My.RecLeft, s.World.My.RecHave), (3, 4)),
         ["an opponent known before the duel is ready stays"] = (["FE:0050 S=甲 D=7 8*{D}", "FE:004D D", "FE:004E D"], s => s.Duel.Enemies.Count, 1),
         ["one of a duel that nobody ended doesn't"] = (["FE:004D D", "FE:0050 S=甲 D=7 8*{D}", "FE:004D D"], s => s.Duel.Enemies.Count, 0),
+        ["one whose gauges come late isn't there in the next"] =
+            (["FE:004D D", "FE:004F D", "FE:0050 S=甲 D=7 8*{D}", "FE:004D D"], s => s.Duel.Enemies.Count, 0),
+        ["who is told twice that he fights keeps his opponent"] =
+            (["FE:007C C=1", "FE:007A C=1 D=7" + Fighter, "FE:007C C=1"], s => s.Olympiad.Fighters.Count, 1),
         ["the next match to watch has its own fighters"] =
             (["FE:007C C=3", "FE:007A C=1 D=7" + Fighter, "FE:007C C=3", "FE:007A C=1 D=8" + Fighter], s => string.Join(' ', s.Olympiad.Fighters.Keys), "8"),
+        ["of a gate with copies the one last heard of is here"] =
+            (["4D D=50 D=1 D D D=7 D D", "4D D=60 D=0 D D D=7 D D", "4D D=50 D=1 D D D=7 D D"],
+                s => string.Join(' ', s.WorldExtra.Doors.Values.Where(door => door.DoorId == 7).Select(door => door.ObjectId)), "50"),
         ["an auction comes up, though nobody says that it shall"] = (["FE:0068 C=0 D Q D item"], s => s.Auction.Open, true),
     };
 

@@ -192,6 +192,16 @@ public class TextEditTests
     }
 
     [Fact]
+    public void OfALongTextTheEndIsSeenAndAClickLandsInTheLineUnderIt()
+    {
+        using var box = new Box("一\n二\n三\n四", TextEdit.Kind.Lines, height: 39);
+        Assert.Equal("一\n二X\n三\n四", box.At(5).Type("X").Text);
+        box.Gui.Click(20, 305);     // into the other one
+        box.Gui.Frame();
+        Assert.Equal(-3, box.Gui.Find(box.Text)!.Value.Rect.Y);
+    }
+
+    [Fact]
     public void PasswordShowsDotsAndGivesNothingAway()
     {
         using var box = new Box("密码12", TextEdit.Kind.Password);

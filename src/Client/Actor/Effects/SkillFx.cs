@@ -38,6 +38,7 @@ public sealed partial class SkillFx() : EffectPlayer(1500), IUpdate
         (_s, _dir, FxLibrary.ClientDataDir) = (session, director, clientData);
         Instance = this;
         session.Skills.Cast += OnCast;
+        session.SkillExtra.Canceled += BreakOff;
     }
 
     /// <summary>Until when the effects of his last skill run; 0 for one who never cast.</summary>
@@ -83,6 +84,15 @@ public sealed partial class SkillFx() : EffectPlayer(1500), IUpdate
         _jobs.RemoveAll(job => job.Caster == caster && (job.ToCast || job.What is Act.StopCast or Act.Release));
         KillCasting(caster);
         Schedule(new Job(Time.Now, Act.Spawn, caster, target, targetPoint, entry), body, hitTime);
+    }
+
+    /// <summary>Nothing more comes of the cast that he is at. One whose hit time is over has gone off, though he may still be at the throw.</summary>
+    private void BreakOff(int caster)
+    {
+        if (!_jobs.Exists(job => job.Caster == caster && job.What == Act.KillCast && job.At > Time.Now)) return;
+        _jobs.RemoveAll(job => job.Caster == caster && (job.ToCast || job.What != Act.Spawn));
+        KillCasting(caster);
+        _busy.Remove(caster);
     }
 
     public void Update()
@@ -162,6 +172,7 @@ public sealed partial class SkillFx() : EffectPlayer(1500), IUpdate
     protected override void OnDestroyed()
     {
         _s?.Skills.Cast -= OnCast;
+        _s?.SkillExtra.Canceled -= BreakOff;
         if (Instance == this) Instance = null;
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class SkillSounds() : EffectPlayer(2000), IUpdate
 
     private enum Phase { Shot = 1, Hit }
 
-    private readonly record struct Job(double At, Phase Phase, int Caster, int Target, Vector3 TargetPos, Row R, float Fly);
+    private readonly record struct Job(double At, Phase Phase, int Caster, int Target, Vector3 TargetPos, Row R, float Fly, double HitAt);
 
     public static bool On { get; set; } = true;
     public static bool Log { get; set; }
@@ -47,6 +47,7 @@ public sealed partial class SkillSounds() : EffectPlayer(2000), IUpdate
         _packs.Arrived();
         LoadFiles();
         session.Skills.Cast += OnCast;
+        session.SkillExtra.Canceled += BreakOff;
     }
 
     /// <summary>-1 for whoever is no player: they never shout.</summary>
@@ -61,11 +62,14 @@ public sealed partial class SkillSounds() : EffectPlayer(2000), IUpdate
         if (view != null) PlayOn(view, row.Cast, row.CastVoice);
         if (ShotSkills.IsShot(cast.SkillId)) return;
 
-        var release = MathF.Max(0, (view?.ReleaseLead ?? 0) + cast.HitTimeMs / 1000f);
+        var hitAt = Time.Now + cast.HitTimeMs / 1000f;
+        var release = Math.Max(Time.Now, hitAt + (view?.ReleaseLead ?? 0));
         var point = WorldCoords.ToScene(cast.TargetX, cast.TargetY, cast.TargetZ);
-        _jobs.Add(new Job(Time.Now + release, Phase.Shot, cast.CasterId, cast.TargetId, point, row, _fx?.FlyTimeOf(cast.SkillId, cast.Level) ?? 0));
+        _jobs.Add(new Job(release, Phase.Shot, cast.CasterId, cast.TargetId, point, row, _fx?.FlyTimeOf(cast.SkillId, cast.Level) ?? 0, hitAt));
         if (view?.Obj is PlayerObject player) LogCast(player, cast, row);
     }
+
+    private void BreakOff(int caster) => _jobs.RemoveAll(job => job.Caster == caster && job.Phase == Phase.Shot && job.HitAt > Time.Now);
 
     public void Update()
     {
@@ -135,6 +139,7 @@ public sealed partial class SkillSounds() : EffectPlayer(2000), IUpdate
     protected override void OnDestroyed()
     {
         _s?.Skills.Cast -= OnCast;
+        _s?.SkillExtra.Canceled -= BreakOff;
         FreeClips();
     }
 }

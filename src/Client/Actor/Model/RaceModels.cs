@@ -21,7 +21,7 @@ public static class RaceModels
 
     private static readonly int[] HumanMystic = [10, 11, 12, 13, 14, 15, 16, 17, 94, 95, 96, 97, 98];
     private static readonly int[] OrcMystic = [49, 50, 51, 52, 115, 116];
-    private static readonly string[] RaceNames = ["人类", "精灵", "黑暗精灵", "兽人", "矮人", "影羽族"];
+    public static readonly string[] RaceNames = ["人类", "精灵", "黑暗精灵", "兽人", "矮人", "闇天使"];
 
     // Parsed in case that they are needed, by stamp: a pack may replace the file. Then made ready, pictures and all, by name.
     private static readonly ParseQueue<GlbFile> Parses = new(atOnce: 1);

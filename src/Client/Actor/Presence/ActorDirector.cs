@@ -98,6 +98,7 @@ public sealed class ActorDirector : Component, IUpdate
         session.Combat.Died += OnDied;
         session.Combat.Revived += OnRevived;
         session.Skills.Cast += OnCast;
+        session.SkillExtra.Canceled += OnCanceled;
         session.Social.Played += OnSocial;
         session.Preview.Changed += OnFitting;
         foreach (var o in World.All.Values) Newcomer(o);
@@ -115,6 +116,7 @@ public sealed class ActorDirector : Component, IUpdate
         _s.Combat.Died -= OnDied;
         _s.Combat.Revived -= OnRevived;
         _s.Skills.Cast -= OnCast;
+        _s.SkillExtra.Canceled -= OnCanceled;
         _s.Social.Played -= OnSocial;
         _s.Preview.Changed -= OnFitting;
     }
@@ -366,6 +368,7 @@ public sealed class ActorDirector : Component, IUpdate
         return shown;
     }
 
+    private void OnCanceled(int caster) => AnyViewOf(caster)?.CancelActionAnim();
     private void OnSocial(int id, int actionId) => ViewOf(id)?.PlaySocial(actionId);
     private void OnDied(DeathInfo death) => ViewOf(death.ObjectId)?.OnStateChanged();
     private void OnRevived(int id) => ViewOf(id)?.OnStateChanged();

@@ -1,5 +1,4 @@
 using Zq.State.Chat;
-using Zq.State.Objects;
 using Zq.UI.Windows;
 
 namespace Zq.Boot;
@@ -14,7 +13,7 @@ public sealed partial class GameScreen
         S.Chat.SystemMessage += message => AddChat(() => message.DisplayText);
         S.Chat.Said += line =>
         {
-            if (S.World.All.GetValueOrDefault(line.ObjectId) is NpcObject) _chatWnd.AddNpc(line.Type, Words);
+            if (line.OfNpc) _chatWnd.AddNpc(line.Type, Words);
             else _chatWnd.Add(line.Type, Words);
 
             string Words() => line.Name == "" ? line.Text : $"{line.Name}：{line.Text}";

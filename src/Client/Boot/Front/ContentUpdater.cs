@@ -17,7 +17,7 @@ public sealed class ContentUpdater
     private const double PauseAfterFailure = 2, LongestPause = 120;
 
     private readonly string _address, _clientData, _downloads;
-    private InstalledPacks _installed;
+    private readonly InstalledPacks _installed;
     private PackDownload? _download;
 
     public UpdateState State { get; private set; }
@@ -113,14 +113,14 @@ public sealed class ContentUpdater
             Error = "";
             foreach (var pack in packs.FindAll(p => !p.Base))
             {
-                var done = false;
+                var (done, before) = (false, Error);
                 yield return Fetch(pack, ok => done = ok);
                 if (done) (RestDone, pause) = (RestDone + pack.Size, PauseAfterFailure);
                 else
                 {
                     Log.Warning($"[资料] {pack.Name} 这次没下成：{Error}");
                     if (!_download!.Hopeless) continue;
-                    RestFailed++;
+                    (RestFailed, Error) = (RestFailed + 1, before);   // it is about those still to come
                 }
                 RestLeft--;
                 packs.Remove(pack);
@@ -145,7 +145,7 @@ public sealed class ContentUpdater
     {
         Directory.CreateDirectory(_clientData);
         Directory.CreateDirectory(_downloads);
-        _installed = new InstalledPacks(_clientData);
+        _installed.Forget();   // somebody may have emptied the folder since the last run
         _installed.LoadState();
     }
 

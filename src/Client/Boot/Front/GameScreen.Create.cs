@@ -1,3 +1,4 @@
+using Zq.Actor.Model;
 using Zq.Engine;
 using Zq.Engine.Basics;
 using Zq.Engine.Devices;
@@ -11,7 +12,6 @@ namespace Zq.Boot;
 // The form that creates a character.
 public sealed partial class GameScreen
 {
-    private static readonly string[] RaceNames = ["人类", "精灵", "黑暗精灵", "兽人", "矮人", "闇天使"];
     private static readonly string[] TypeNames = ["战士", "法师"], FighterOnly = ["战士"], SexNames = ["男", "女"];
     private static readonly string[] _letters = ["A", "B", "C", "D", "E", "F", "G"];
 
@@ -41,7 +41,7 @@ public sealed partial class GameScreen
     private string? _cDrop;
 
     private int[] _races = [0, 1, 2, 3, 4, 5];
-    private string[] _raceNames = RaceNames;
+    private string[] _raceNames = RaceModels.RaceNames;
 
     /// <summary>Top of the form's next row.</summary>
     private float _cY;
@@ -222,7 +222,7 @@ public sealed partial class GameScreen
     private void OfferRaces(GameSession s)
     {
         _races = AllowedRaces(s.LobbyExtra.Templates);
-        _raceNames = [.. _races.Select(race => RaceNames[race])];
+        _raceNames = [.. _races.Select(RaceModels.RaceName)];
     }
 
     internal static int HairStyles(int sex) => sex == 1 ? 7 : 5;

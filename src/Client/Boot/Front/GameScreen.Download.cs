@@ -27,14 +27,15 @@ public sealed partial class GameScreen
     /// <summary>What is missing now may still come.</summary>
     private bool PacksComing => _upd is { Background: true };
 
-    /// <summary>Empty while the packs come without trouble, and when all have come.</summary>
-    private string PackTrouble => _upd switch
+    /// <summary>None while the packs come without trouble, and when all have come. He waits for what may still come: that goes first.</summary>
+    private IEnumerable<string> PackTroubles()
     {
-        { RestFailed: > 0 } => $"。有 {_upd.RestFailed} 包没下成，下次启动再下",
-        { WaitsForOther: true } => "。另一个游戏正在下载更新",
-        { Background: true, Error.Length: > 0 } => $"。{_upd.Error}，稍后再试",
-        _ => "",
-    };
+        if (_upd is { WaitsForOther: true }) yield return "另一个游戏正在下载更新";
+        else if (_upd is { Background: true, Error.Length: > 0 }) yield return $"{_upd.Error}，稍后再试";
+        if (_upd is { RestFailed: > 0 }) yield return $"有 {_upd.RestFailed} 包没下成，下次启动再下";
+    }
+
+    private string AndTroubles => string.Concat(PackTroubles().Select(trouble => "。" + trouble));
 
     /// <summary>On an object of its own: what ends this screen's routines leaves the download running.</summary>
     private void StartUpdate()
@@ -68,7 +69,7 @@ public sealed partial class GameScreen
         {
             UpdateState.Failed => "资料下载没成功：" + u.Error,
             UpdateState.Checking => "检查游戏资料 …",
-            _ => $"下载游戏资料　{done} / {total} MB　（{Share(u) * 100:0}%）{PackTrouble}",
+            _ => $"下载游戏资料　{done} / {total} MB　（{Share(u) * 100:0}%）{AndTroubles}",
         };
         if (u.State is not (UpdateState.Failed or UpdateState.Checking))
         {
@@ -171,10 +172,10 @@ public sealed partial class GameScreen
         {
             UpdateState.Checking => "检查更新 …",
             UpdateState.Failed => "更新没成功：" + u.Error,
-            UpdateState.Ready when u.RestLeft > 0 => $"更新完成，可以开始游戏（其余 {u.RestLeft} 包在游戏中继续下载）{PackTrouble}",
-            UpdateState.Ready when u.RestFailed > 0 => $"可以开始游戏{PackTrouble}",
+            UpdateState.Ready when u.RestLeft > 0 => $"更新完成，可以开始游戏（其余 {u.RestLeft} 包在游戏中继续下载）{AndTroubles}",
+            UpdateState.Ready when u.RestFailed > 0 => $"可以开始游戏{AndTroubles}",
             UpdateState.Ready => "更新完成，可以开始游戏",
-            _ => $"下载更新　{done} / {total} MB{PackTrouble}",
+            _ => $"下载更新　{done} / {total} MB{AndTroubles}",
         };
         _lText ??= new GuiStyle(Skin.Label) { Align = Align.LowerLeft, WordWrap = true };
         _lText.FontSize = ZqGui.Px(11);

@@ -16,6 +16,8 @@ internal sealed class InstalledPacks(string clientData)
 
     public bool Has(Pack pack) => _digests.GetValueOrDefault(pack.Name) == pack.Sha;
 
+    public void Forget() => _digests.Clear();
+
     /// <summary>Adds what other games have installed. An unreadable file only means that everything is fetched again.</summary>
     public void LoadState()
     {

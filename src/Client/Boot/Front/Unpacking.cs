@@ -20,11 +20,11 @@ internal static class Unpacking
         if (Convert.ToHexStringLower(SHA256.HashData(file)) != pack.Sha) return false;
 
         using var zip = new ZipArchive(file, ZipArchiveMode.Read, leaveOpen: true);
-        var unzipped = Targets(zip, pack, clientData).Select(target => Unzip(target.Value, target.Key));
+        var targets = Targets(zip, pack, clientData);
         if (OperatingSystem.IsWindows())
         {
             // It flushes only for a writer, and nobody may read beside him: before the move.
-            FourAtOnce(unzipped, target => WhenFree(() =>
+            FourAtOnce(UnzipOneByOne(targets), target => WhenFree(() =>
             {
                 SafeFile.Flush(target + Fresh, FileAccess.Write);
                 Replace(target);
@@ -32,13 +32,8 @@ internal static class Unpacking
             return true;
         }
         // Under their final names, or some file systems forget the renaming; at the end, or it takes three times as long.
-        var replaced = new List<string>();
-        foreach (var target in unzipped)
-        {
-            WhenFree(() => Replace(target));
-            replaced.Add(target);
-        }
-        FourAtOnce(replaced, target => SafeFile.Flush(target));
+        foreach (var target in UnzipOneByOne(targets)) WhenFree(() => Replace(target));
+        FourAtOnce(targets.Keys, target => SafeFile.Flush(target));
         return true;
     }
 
@@ -56,7 +51,17 @@ internal static class Unpacking
         return targets;
     }
 
-    private static string Unzip(ZipArchiveEntry entry, string target)
+    /// <summary>Each file when the caller asks for it.</summary>
+    private static IEnumerable<string> UnzipOneByOne(Dictionary<string, ZipArchiveEntry> targets)
+    {
+        foreach (var (target, entry) in targets)
+        {
+            Unzip(entry, target);
+            yield return target;
+        }
+    }
+
+    private static void Unzip(ZipArchiveEntry entry, string target)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
         Discard(target + Fresh);   // one that another user has left can't be written
@@ -71,7 +76,6 @@ internal static class Unpacking
             to.SetLength(0);   // a full disk has room for the player's settings again
             throw;
         }
-        return target;
     }
 
     /// <summary>

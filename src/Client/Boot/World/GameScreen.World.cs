@@ -136,7 +136,7 @@ public sealed partial class GameScreen
         if (home?.Terrain == null && !_world.Missing(bx, by))
         {
             AddChat(PacksComing ? "地图还在下载，下完会自己出现" : $"这块地图（{_home}）还没转，先站在虚空里");
-            if (PackTrouble is [_, .. var why]) AddChat(why);   // a line of its own: the chat shows no long ones
+            foreach (var why in PackTroubles()) AddChat(why);   // in lines of their own: the chat shows no long ones
         }
         StartInitialActors();
         _status = "";

@@ -68,8 +68,8 @@ public sealed class WorldEventsHud
         ZqGui.LabelCenter(new Rect(at.X - 15, at.Y - 12, 30, 24), arrow, MarkColor);
         ZqGui.Center(new Rect(at.X - 30, at.Y + 10, 60, 12), distance, ZqGui.TextGold);
 
-        static bool IsHidden(Vector2 at) => IsCovered(at, -15, -12) || IsCovered(at, 15, -12) || IsCovered(at, -15, 22) || IsCovered(at, 15, 22);
-        static bool IsCovered(Vector2 at, float right, float below) => ZqGui.IsCovered((at + new Vector2(right, below)) * ZqGui.S);
+        static bool IsHidden(Vector2 at) => CornerHidden(at, -15, -12) || CornerHidden(at, 15, -12) || CornerHidden(at, -15, 22) || CornerHidden(at, 15, 22);
+        static bool CornerHidden(Vector2 at, float right, float below) => ZqGui.IsCovered((at + new Vector2(right, below)) * ZqGui.S);
     }
 
     private void Dice()

@@ -20,7 +20,7 @@ public static class BoardPackets
         board.Links = links;
         var end = content.IndexOf(Separator);
         var (part, text) = end < 0 ? ("", content) : (content[..end], content[(end + 1)..]);
-        if (part is not ("101" or "102")) s.Npc.Link.Hear("7B", r, unasked: false);   // a link is answered by the whole page
+        if (part is not ("101" or "102")) s.Npc.Link.Answered();   // by the whole page
         if (!shown)
         {
             board.Hide();

@@ -1,5 +1,6 @@
 using Zq.Data.Zqtext;
 using Zq.Net.Wire;
+using Zq.State.Objects;
 
 namespace Zq.State.Chat;
 
@@ -21,7 +22,8 @@ public static class CreatureSay
             else name = r.ReadS();
             var id = r.ReadD();
             var words = ReadWords(r, id, id <= 0, channel == SystemChannel ? Names.SysMsg : NpcText);
-            s.Chat.AddLine(new ChatLine(words) { ObjectId = speaker, Type = channel, Name = name });
+            var ofNpc = s.World.All.GetValueOrDefault(speaker) is NpcObject;
+            s.Chat.AddLine(new ChatLine(words) { ObjectId = speaker, Type = channel, Name = name, OfNpc = ofNpc });
         }
         catch (Exception e)
         {
@@ -59,7 +61,8 @@ public static class NpcSay
         {
             var (speaker, channel, name, id) = (r.ReadD(), r.ReadD(), Names.Npc(r.ReadD() - 1000000), r.ReadD());
             if (name == "" && s.World.All.TryGetValue(speaker, out var o)) name = o.Name;
-            s.Chat.AddLine(new ChatLine(CreatureSay.ReadWords(r, id, id == -1, CreatureSay.NpcText)) { ObjectId = speaker, Type = channel, Name = name });
+            var words = CreatureSay.ReadWords(r, id, id == -1, CreatureSay.NpcText);
+            s.Chat.AddLine(new ChatLine(words) { ObjectId = speaker, Type = channel, Name = name, OfNpc = true });
         }
         catch (Exception e)
         {

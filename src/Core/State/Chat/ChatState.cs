@@ -12,6 +12,7 @@ public sealed class ChatLine(Func<string> words)
     public int Type;
 
     public string Name = "";
+    public bool OfNpc;   // in sight or not
     public string Text => words();
 }
 

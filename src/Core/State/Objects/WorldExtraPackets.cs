@@ -27,7 +27,7 @@ public static class WorldExtraPackets
     /// <summary>4C  a door's number: D object id, D door id</summary>
     public static void DoorId(PacketReader r, GameSession s)
     {
-        Door(s.WorldExtra, r.ReadD()).DoorId = r.ReadD();
+        Number(s.WorldExtra, Door(s.WorldExtra, r.ReadD()), r.ReadD());
         s.WorldExtra.Raise();
     }
 
@@ -38,7 +38,7 @@ public static class WorldExtraPackets
         door.Closed = r.ReadD() != 0;
         door.Damage = r.ReadD();
         door.Enemy = r.ReadD() != 0;
-        door.DoorId = r.ReadD();
+        Number(s.WorldExtra, door, r.ReadD());
         door.Hp = r.ReadD();
         door.MaxHp = r.ReadD();
         s.WorldExtra.Raise();
@@ -49,6 +49,13 @@ public static class WorldExtraPackets
     {
         if (!state.Doors.TryGetValue(id, out var door)) Limits.Remember(state.Doors, id, door = new DoorObject { ObjectId = id });
         return door;
+    }
+
+    /// <summary>A copy of a place has doors of its own under the same numbers: the one last heard of is here.</summary>
+    private static void Number(WorldExtraState state, DoorObject door, int doorId)
+    {
+        foreach (var other in state.Doors.Values.Where(other => other.DoorId == doorId)) other.DoorId = 0;
+        door.DoorId = doorId;
     }
 
     /// <summary>

@@ -7,9 +7,9 @@ public static class OlympiadPackets
     /// <summary>FE:007C  the player enters or leaves an arena: C mode, 0 = leaves</summary>
     public static void Mode(PacketReader r, GameSession s)
     {
-        var before = s.Olympiad.Mode;
+        var watched = s.Olympiad.Watching;
         s.Olympiad.Mode = r.ReadC();
-        if (before != 0) s.Olympiad.Fighters.Clear();   // they fought in the match that he leaves, also for another one
+        if (watched || s.Olympiad.Mode == 0) s.Olympiad.Fighters.Clear();   // who watches may go from one match to the next
         if (s.Olympiad.Mode == 0) s.Olympiad.ListOpen = false;
         else s.Olympiad.MatchEnded = false;
         s.Olympiad.Raise();

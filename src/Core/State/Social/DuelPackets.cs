@@ -40,7 +40,7 @@ public static class DuelPackets
         (fighter.ClassId, fighter.Level) = (r.ReadD(), r.ReadD());
         (fighter.Hp, fighter.MaxHp, fighter.Mp, fighter.MaxMp) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
         (fighter.Cp, fighter.MaxCp) = (r.ReadD(), r.ReadD());
-        if (s.World.Me?.ObjectId == id) s.Duel.Enemies.Remove(id);
+        if (s.World.Me?.ObjectId == id || s.Duel.Phase == 3) s.Duel.Enemies.Remove(id);   // a duel that is over has none
         s.Duel.Raise();
     }
 }

@@ -30,7 +30,8 @@ internal sealed class TextBoxView
         _height = size.Y;
         _width = lines ? _inner.W : MathF.Max(_inner.W, size.X);
         _top = MathF.Max(0, _inner.H - size.Y) * shares.Y;
-        Scroll = Vector2.Clamp(Scroll, default, new Vector2(_width - _inner.W + (_width > _inner.W ? CaretWidth : 0), MathF.Max(0, size.Y - _inner.H)));
+        var most = new Vector2(_width - _inner.W + (_width > _inner.W ? CaretWidth : 0), lines ? MathF.Max(0, size.Y - _inner.H) : 0);
+        Scroll = Vector2.Clamp(Scroll, default, most);
     }
 
     private float WrapWidth => _style.WordWrap ? MathF.Max(1, _inner.W) : 0;

@@ -78,9 +78,11 @@ public sealed class QtyPrompt
         if (Busy && Keys.Return(_boxes))
         {
             if (_ok2 == null || TextBox.IsActive(_priceBox)) Confirm();
-            else AskForPrice();
+            else TextBox.Focus(_priceBox);
         }
         if (!Busy) return;
+        // Who has typed a larger count than there is may have meant the price: neither is taken as it stands.
+        if (TextBox.IsActive(_priceBox) && Num(_text) > _max) (_text, _price) = (Texts.Of($"{_max}"), "");
         Drawn = true;
         if (!ZqGui.IsMobile)
         {
@@ -166,18 +168,11 @@ public sealed class QtyPrompt
         else if (ZqGui.Button(row.Column(n - 1, n, 6), "取消")) Cancel();
     }
 
-    /// <summary>Who has typed a larger count than there is may have meant the price: it isn't taken as it stands.</summary>
-    private void AskForPrice()
-    {
-        if (Num(_text) > _max) (_text, _price) = (Texts.Of($"{_max}"), "");
-        TextBox.Focus(_priceBox);
-    }
-
     private void Confirm()
     {
-        if (_ok2 != null && (_price.Length == 0 || TextBox.IsActive(_countBox) && Num(_text) > _max))   // an empty price isn't 0
+        if (_ok2 != null && (_price.Length == 0 || Num(_text) > _max))   // an empty price isn't 0
         {
-            AskForPrice();
+            TextBox.Focus(_priceBox);
             return;
         }
         var (ok, ok2, count, price) = (_ok, _ok2, Math.Clamp(Num(_text), 0, _max), Math.Max(0, Num(_price)));

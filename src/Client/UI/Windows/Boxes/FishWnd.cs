@@ -35,8 +35,8 @@ public sealed class FishWnd
         if (fish.Deceptive) ZqGui.LabelCenter(w.At(7, 176, 251, 16), "（这条鱼会假动作）", ZqGui.TextGray);
 
         ZqGui.Gauge(w.At(17, 250, 232, 16), fish.PurpleBar ? "MP" : "HP", fish.Hp, Math.Max(1, fish.MaxHp), $"{fish.Hp}/{fish.MaxHp}");
-        ZqGui.Label(w.At(115, 232, 60, 14), $"⏱ {fish.TimeLeft} 秒", ZqGui.TextWhite);
         if (over) return;
+        ZqGui.Label(w.At(115, 232, 60, 14), $"⏱ {fish.TimeLeft} 秒", ZqGui.TextWhite);
         if (ZqGui.Button(w.At(17, 268, 112, 26), "提竿", rapid: true)) OnSkill?.Invoke(Pump);
         if (ZqGui.Button(w.At(137, 268, 112, 26), "收线", rapid: true)) OnSkill?.Invoke(Reel);
     }
