@@ -9,6 +9,7 @@ public class OneWordTests
 {
     private const string Me = "32 D=10 D=20 D=30 D D=1 S=我 D D D D=40 Q F 6*{D} D=900 D=800 D=70 D=60 D D D D 52*{D} B112 12*{D} speeds D D D";
     private const string Fighter = " S=甲 D D=5 D=9 D=5 D=9";
+    private const string Friend = "4F D=7 D D=7 S=甲 D D D=50 D=90 4*{D}";
     private const string Seven = "31 D D D D D=7 S B188 B8 D D D speeds B12 S B16 C C B5";
 
     private static readonly Dictionary<string, (string[] Packets, Func<GameSession, object> Look, object Expected)> Cases = new()
@@ -22,6 +23,12 @@ public class OneWordTests
         ["a teleport ends the fishing"] =
             (["FE:001E D=1 D 3*{D} C C", "FE:0027 D=1 D=30 D=99 C C C", "22 D=1 D=8 D=8 D=8 D D"],
                 s => (s.RideFish.Fishing, s.RideFish.Fighting, s.RideFish.Floats.Count), (false, false, 0)),
+        ["all are told alike who has left the party"] = ([Friend, "51 D=1"], s => s.Party.InParty, false),
+        ["and who is in it"] = (["4E D=7 D D=1 D=1 S=我 8*{D} D D D D D=0"], s => s.Party.InParty, false),
+        ["and who has left the room"] = (["9D 6*{D} S", "FE:000A D=2 D=1 S=我 4*{D}"], s => s.PartyMatch.MyRoom == null, true),
+        ["and how everybody in a duel of parties fares"] =
+            ([Friend, "FE:0050 S=甲 D=7 8*{D}", "FE:004D D=1", "FE:0050 S=乙 D=8 8*{D}", "FE:0050 S=甲 D=7 8*{D}"],
+                s => string.Join(' ', s.Duel.Enemies.Keys), "8"),
         ["another's crime is an attribute like his wounds"] =
             ([Seven, "18 D=7 D=2 D=26 D=1 D=27 D=500"], s => s.World.All[7] is PlayerObject { PvpFlag: 1, Karma: 500 }, true),
         ["a float goes out of sight with its angler"] =
@@ -52,6 +59,15 @@ public class OneWordTests
         var (packets, look, expected) = Cases[name];
         var t = new TestSession().Receive([Me, .. packets]);
         Assert.Equal(expected, look(t.State));
+    }
+
+    [Fact]
+    public void AfterADuelOfPartiesAFriendMayBeTheOpponent()
+    {
+        var t = new TestSession().Receive(Me, Friend, "FE:004D D=1", "FE:004F D=1");
+        t.State.Duel.Phase = 0;   // as the panel does after a while
+        t.Receive("FE:0050 S=甲 D=7 8*{D}", "FE:004D D=0", "FE:004E D=0");
+        Assert.Equal([7], t.State.Duel.Enemies.Keys);
     }
 
     [Fact]

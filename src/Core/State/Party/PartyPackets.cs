@@ -15,6 +15,7 @@ public static class PartyPackets
         var count = r.ReadD();
         Limits.Check(count, Limits.Fighters, "队员");
         r.Refill(s.Party.Members, count, 0, ReadMember);
+        s.Party.Members.RemoveAll(m => m.ObjectId == s.World.Me?.ObjectId);
         s.Party.RaiseChanged();
     }
 
@@ -57,11 +58,11 @@ public static class PartyPackets
         s.Party.RaiseChanged();
     }
 
-    /// <summary>51  a member has left: D object id</summary>
+    /// <summary>51  a member has left: D object id. It may go to them all, and so to the one who has left.</summary>
     public static void Delete(PacketReader r, GameSession s)
     {
         var id = r.ReadD();
-        s.Party.Members.RemoveAll(m => m.ObjectId == id);
+        s.Party.Members.RemoveAll(m => m.ObjectId == id || id == s.World.Me?.ObjectId);
         s.Party.RaiseChanged();
     }
 
