@@ -29,6 +29,16 @@ public class OneWordTests
         ["and how everybody in a duel of parties fares"] =
             ([Friend, "FE:0050 S=甲 D=7 8*{D}", "FE:004D D=1", "FE:0050 S=乙 D=8 8*{D}", "FE:0050 S=甲 D=7 8*{D}"],
                 s => string.Join(' ', s.Duel.Enemies.Keys), "8"),
+        ["of one who was in the party he knows what it told last"] =
+            ([Seven, "18 D=7 D=2 D=9 D=90 D=10 D=90", Friend, "52 D=7 S=甲 D D D=20 D=90 4*{D}", "50"], s => Strength(s, 7), "20/90"),
+        ["and of a member who comes into sight"] = ([Friend, Seven], s => Strength(s, 7), "50/90"),
+        ["and of a member's summon"] = ([Seven, "FE:0019 D=7 D D D=8 S D=20 D=90 D D D"], s => Strength(s, 7), "20/90"),
+        ["the gauges of a duel are the target's too"] =
+            ([Seven, "FE:004D D", "FE:0050 S=甲 D=7 D D D=20 D=90 4*{D}"], s => Strength(s, 7), "20/90"),
+        ["and those of the arena"] =
+            ([Seven, "18 D=7 D=2 D=9 D=90 D=10 D=90", "FE:007A C=1 D=7 S D D=20 D=80 D D"], s => Strength(s, 7), "20/80"),
+        ["where his attributes are shares of a hundred they stay so"] =
+            ([Seven, Friend, "18 D=7 D=2 D=9 D=50 D=10 D=100", "52 D=7 S=甲 D D D=900 D=3000 4*{D}"], s => Strength(s, 7), "30/100"),
         ["another's crime is an attribute like his wounds"] =
             ([Seven, "18 D=7 D=2 D=26 D=1 D=27 D=500"], s => s.World.All[7] is PlayerObject { PvpFlag: 1, Karma: 500 }, true),
         ["a float goes out of sight with its angler"] =
@@ -50,6 +60,8 @@ public class OneWordTests
                 s => string.Join(' ', s.WorldExtra.Doors.Values.Where(door => door.DoorId == 7).Select(door => door.ObjectId)), "50"),
         ["an auction comes up, though nobody says that it shall"] = (["FE:0068 C=0 D Q D item"], s => s.Auction.Open, true),
     };
+
+    private static string Strength(GameSession s, int id) => $"{s.World.All[id].CurHp}/{s.World.All[id].MaxHp}";
 
     public static TheoryData<string> Names => [.. Cases.Keys];
 

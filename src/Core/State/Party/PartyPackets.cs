@@ -16,6 +16,7 @@ public static class PartyPackets
         Limits.Check(count, Limits.Fighters, "队员");
         r.Refill(s.Party.Members, count, 0, ReadMember);
         s.Party.Members.RemoveAll(m => m.ObjectId == s.World.Me?.ObjectId);
+        foreach (var member in s.Party.Members) s.World.TellHp(member.ObjectId, member.Hp, member.MaxHp);
         s.Party.RaiseChanged();
     }
 
@@ -46,6 +47,7 @@ public static class PartyPackets
         if (member is null) Limits.Add(s.Party.Members, member = new PartyMember { ObjectId = id }, Limits.Fighters, "队员");
         member.Name = r.ReadLabel();
         PartyState.ReadStats(r, member);
+        s.World.TellHp(id, member.Hp, member.MaxHp);
         if (s.World.Me?.ObjectId == id) s.Party.Members.Remove(member);
         s.Party.RaiseChanged();
     }
@@ -72,6 +74,7 @@ public static class PartyPackets
         var member = s.Party.Find(r.ReadD()) ?? new PartyMember();
         member.Name = r.ReadLabel();
         PartyState.ReadStats(r, member);
+        s.World.TellHp(member.ObjectId, member.Hp, member.MaxHp);
         s.Party.RaiseChanged();
     }
 

@@ -41,6 +41,7 @@ public static class DuelPackets
         (fighter.ClassId, fighter.Level) = (r.ReadD(), r.ReadD());
         (fighter.Hp, fighter.MaxHp, fighter.Mp, fighter.MaxMp) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
         (fighter.Cp, fighter.MaxCp) = (r.ReadD(), r.ReadD());
+        s.World.TellHp(id, fighter.Hp, fighter.MaxHp);
         if (s.World.Me?.ObjectId == id || s.Duel.Phase == 3) s.Duel.Enemies.Remove(id);   // a duel that is over has none
         LeaveOutFriends(s);
         s.Duel.Raise();
