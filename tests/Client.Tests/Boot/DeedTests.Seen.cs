@@ -220,6 +220,21 @@ public sealed partial class DeedTests
     }
 
     [Fact]
+    public void WhoTappedAMemberOutOfReachExpelsNobodyElse()
+    {
+        var now = DateTime.UtcNow;
+        Clock.Use(() => now);
+        Receive("4E me D D=2 D=501 S=小满 8*{D} D D D D D=0 D=777 S=远远 8*{D} D D D D D=0; B9 D=501 H D");
+        Lead("动作, 远远, <- 1F");
+        _sent.Clear();
+        now += TimeSpan.FromSeconds(5);
+        Lead("twice [驱逐队员], twice [移交队长]");
+        Expect("nothing", "the refusal");
+        Lead("小满, twice [驱逐队员]");
+        Expect("1F D=501 here C=0; 45 S=小满", "his choice");
+    }
+
+    [Fact]
     public void FiveClicksASecondAllCount()
     {
         Receive("45 D=1 D=1 D=2 D=9600 B20");

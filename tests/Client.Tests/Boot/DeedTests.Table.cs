@@ -296,6 +296,8 @@ public sealed partial class DeedTests
         # party
         <- B9 D=501 H D
         动作, twice [交易]                       -> 1A D=501
+        <- 23 D=501 D=33 here D; 48 D=501 D=501 D=2039 D=1 D=0 D=0 here H H=0 here
+        twice [协助]                             -> 1F D=33 here C=0 <- B9 D=33 H D; B9 D=501 H D
         twice [推荐]                             -> D0:007E D=501
         twice [驱逐队员]                         -> 45 S=小满
         twice [移交队长]                         -> D0:000C S=小满

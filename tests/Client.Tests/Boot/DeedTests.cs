@@ -68,6 +68,10 @@ public sealed partial class DeedTests : IDisposable
         _rig.Game.Until(() => actors.ViewOf(501) != null, "the newcomer");
         var body = actors.ViewOf(501)!.Object;
         Assert.Equal(("小满", 30f, 80f), (hud.TargetName, hud.TargetHp, hud.TargetHpMax));
+        Receive("4F D=501 D D=501 S=小满 D D D=20 D=90 4*{D}; 52 D=501 S=小满 D D D=0 D=0 4*{D}");
+        Assert.Equal((20, 90), (hud.TargetHp, hud.TargetHpMax));
+        Receive("18 D=501 D=1 D=9 D=60");
+        Assert.Equal(60, hud.TargetHp);
 
         Receive("08 D=501");
         _rig.Game.Skip(3);

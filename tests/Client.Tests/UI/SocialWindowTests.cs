@@ -150,6 +150,18 @@ public sealed class SocialWindowTests : IDisposable
     }
 
     [Fact]
+    public void TheFormOfARoomGoesWithIt()
+    {
+        var match = new PartyMatchState { MyRoom = new RoomInfo { Id = 5 }, Members = { new(1, "我", 0, 1, 1) } };
+        var wnd = new PartyMatchWnd { Open = true, MyName = () => "我" };
+        Show(() => wnd.Draw(match));
+        Press("设定");
+        match.MyRoom = null;
+        _screen.Gui.Frame();
+        Assert.False(_screen.Gui.Shows("确定"));
+    }
+
+    [Fact]
     public void BlankTextsAreNotSentAndNamesAreTrimmed()
     {
         var friends = new FriendState { List = { new() { Name = "阿青" } } };

@@ -1,5 +1,6 @@
 using Zq.Core.Tests.Packets;
 using Zq.State;
+using Zq.State.Objects;
 
 namespace Zq.Core.Tests.State;
 
@@ -8,6 +9,8 @@ public class OneWordTests
 {
     private const string Me = "32 D=10 D=20 D=30 D D=1 S=我 D D D D=40 Q F 6*{D} D=900 D=800 D=70 D=60 D D D D 52*{D} B112 12*{D} speeds D D D";
     private const string Fighter = " S=甲 D D=5 D=9 D=5 D=9";
+    private const string Friend = "4F D=7 D D=7 S=甲 D D D=50 D=90 4*{D}";
+    private const string Seven = "31 D D D D D=7 S B188 B8 D D D speeds B12 S B16 C C B5";
 
     private static readonly Dictionary<string, (string[] Packets, Func<GameSession, object> Look, object Expected)> Cases = new()
     {
@@ -20,8 +23,26 @@ public class OneWordTests
         ["a teleport ends the fishing"] =
             (["FE:001E D=1 D 3*{D} C C", "FE:0027 D=1 D=30 D=99 C C C", "22 D=1 D=8 D=8 D=8 D D"],
                 s => (s.RideFish.Fishing, s.RideFish.Fighting, s.RideFish.Floats.Count), (false, false, 0)),
+        ["all are told alike who has left the party"] = ([Friend, "51 D=1"], s => s.Party.InParty, false),
+        ["and who is in it"] = (["4E D=7 D D=1 D=1 S=我 8*{D} D D D D D=0"], s => s.Party.InParty, false),
+        ["and who has left the room"] = (["9D 6*{D} S", "FE:000A D=2 D=1 S=我 4*{D}"], s => s.PartyMatch.MyRoom == null, true),
+        ["and how everybody in a duel of parties fares"] =
+            ([Friend, "FE:0050 S=甲 D=7 8*{D}", "FE:004D D=1", "FE:0050 S=乙 D=8 8*{D}", "FE:0050 S=甲 D=7 8*{D}"],
+                s => string.Join(' ', s.Duel.Enemies.Keys), "8"),
+        ["of one who was in the party he knows what it told last"] =
+            ([Seven, "18 D=7 D=2 D=9 D=90 D=10 D=90", Friend, "52 D=7 S=甲 D D D=20 D=90 4*{D}", "50"], s => Strength(s, 7), "20/90"),
+        ["and of a member who comes into sight"] = ([Friend, Seven], s => Strength(s, 7), "50/90"),
+        ["and of a member's summon"] = ([Seven, "FE:0019 D=7 D D D=8 S D=20 D=90 D D D"], s => Strength(s, 7), "20/90"),
+        ["the gauges of a duel are the target's too"] =
+            ([Seven, "FE:004D D", "FE:0050 S=甲 D=7 D D D=20 D=90 4*{D}"], s => Strength(s, 7), "20/90"),
+        ["and those of the arena"] =
+            ([Seven, "18 D=7 D=2 D=9 D=90 D=10 D=90", "FE:007A C=1 D=7 S D D=20 D=80 D D"], s => Strength(s, 7), "20/80"),
+        ["where his attributes are shares of a hundred they stay so"] =
+            ([Seven, Friend, "18 D=7 D=2 D=9 D=50 D=10 D=100", "52 D=7 S=甲 D D D=900 D=3000 4*{D}"], s => Strength(s, 7), "30/100"),
+        ["another's crime is an attribute like his wounds"] =
+            ([Seven, "18 D=7 D=2 D=26 D=1 D=27 D=500"], s => s.World.All[7] is PlayerObject { PvpFlag: 1, Karma: 500 }, true),
         ["a float goes out of sight with its angler"] =
-            (["31 D D D D D=7 S B188 B8 D D D speeds B12 S B16 C C B5", "FE:001E D=7 D 3*{D} C C", "08 D=7"], s => s.RideFish.Floats.Count, 0),
+            ([Seven, "FE:001E D=7 D 3*{D} C C", "08 D=7"], s => s.RideFish.Floats.Count, 0),
         ["a teleport leaves the target behind"] = (["B9 D=7 H D", "22 D=1 D=8 D=8 D=8 D D"], s => s.Target.MyTargetId, 0),
         ["but not when it is the player himself"] = (["B9 D=1 H D", "22 D=1 D=8 D=8 D=8 D D"], s => s.Target.MyTargetId, 1),
         ["the vitality needs no whole status"] = (["FE:00A0 D=500"], s => s.World.My.Vitality, 500),
@@ -40,6 +61,8 @@ public class OneWordTests
         ["an auction comes up, though nobody says that it shall"] = (["FE:0068 C=0 D Q D item"], s => s.Auction.Open, true),
     };
 
+    private static string Strength(GameSession s, int id) => $"{s.World.All[id].CurHp}/{s.World.All[id].MaxHp}";
+
     public static TheoryData<string> Names => [.. Cases.Keys];
 
     [Theory, MemberData(nameof(Names))]
@@ -48,6 +71,15 @@ public class OneWordTests
         var (packets, look, expected) = Cases[name];
         var t = new TestSession().Receive([Me, .. packets]);
         Assert.Equal(expected, look(t.State));
+    }
+
+    [Fact]
+    public void AfterADuelOfPartiesAFriendMayBeTheOpponent()
+    {
+        var t = new TestSession().Receive(Me, Friend, "FE:004D D=1", "FE:004F D=1");
+        t.State.Duel.Phase = 0;   // as the panel does after a while
+        t.Receive("FE:0050 S=甲 D=7 8*{D}", "FE:004D D=0", "FE:004E D=0");
+        Assert.Equal([7], t.State.Duel.Enemies.Keys);
     }
 
     [Fact]

@@ -151,6 +151,7 @@ public static class CharInfo
         StoreMsg.SetStoreType(p, r.ReadC());
         if (r.Remaining >= 2) ReadTail(r, p);
 
+        if (isNew && s.Party.Find(p.ObjectId) is { } member) s.World.TellHp(p.ObjectId, member.Hp, member.MaxHp);
         if (isNew) s.World.RaiseAppeared(p);
         else s.World.RaiseChanged(p);
     }

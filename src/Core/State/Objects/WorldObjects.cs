@@ -177,6 +177,16 @@ public sealed class WorldObjects
         if (All.Remove(id)) Disappeared?.Invoke(id);
     }
 
+    /// <summary>
+    /// How another one is, as the party, a duel or the arena tells it: nobody else need. Where his attributes come as shares of a
+    /// hundred they stay so, for the next one may leave the hundred out.
+    /// </summary>
+    internal void TellHp(int id, int hp, int max)
+    {
+        if (max <= 0 || id == Me?.ObjectId || All.GetValueOrDefault(id) is not { } o) return;
+        (o.CurHp, o.MaxHp) = o.MaxHp == 100 ? ((int)(100L * hp / max), 100) : (hp, max);
+    }
+
     public void RaiseAppeared(WorldObject o) => Appeared?.Invoke(o);
     public void RaiseChanged(WorldObject o) => Changed?.Invoke(o);
     public void RaiseEntered() => EnteredWorld?.Invoke();

@@ -22,6 +22,7 @@ public static class OlympiadPackets
         var fighter = s.Olympiad.Get(r.ReadD());
         (fighter.Side, fighter.Name, fighter.ClassId) = (side, r.ReadLabel(), r.ReadD());
         (fighter.Hp, fighter.MaxHp, fighter.Cp, fighter.MaxCp) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
+        s.World.TellHp(fighter.ObjectId, fighter.Hp, fighter.MaxHp);
         s.Olympiad.Raise();
     }
 

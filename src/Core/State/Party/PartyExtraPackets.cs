@@ -38,6 +38,7 @@ public static class PartyExtraPackets
     {
         var pet = new PartyPet(r.ReadD(), r.ReadD() - 1000000, r.ReadD(), r.ReadD(), r.ReadLabel(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
         Limits.Remember(s.PartyExtra.Pets, pet.ObjectId, pet, Limits.Entries);
+        s.World.TellHp(pet.ObjectId, pet.Hp, pet.MaxHp);
         s.PartyExtra.Raise();
     }
 

@@ -15,6 +15,8 @@ public static class PartyPackets
         var count = r.ReadD();
         Limits.Check(count, Limits.Fighters, "队员");
         r.Refill(s.Party.Members, count, 0, ReadMember);
+        s.Party.Members.RemoveAll(m => m.ObjectId == s.World.Me?.ObjectId);
+        foreach (var member in s.Party.Members) s.World.TellHp(member.ObjectId, member.Hp, member.MaxHp);
         s.Party.RaiseChanged();
     }
 
@@ -45,6 +47,7 @@ public static class PartyPackets
         if (member is null) Limits.Add(s.Party.Members, member = new PartyMember { ObjectId = id }, Limits.Fighters, "队员");
         member.Name = r.ReadLabel();
         PartyState.ReadStats(r, member);
+        s.World.TellHp(id, member.Hp, member.MaxHp);
         if (s.World.Me?.ObjectId == id) s.Party.Members.Remove(member);
         s.Party.RaiseChanged();
     }
@@ -57,11 +60,11 @@ public static class PartyPackets
         s.Party.RaiseChanged();
     }
 
-    /// <summary>51  a member has left: D object id</summary>
+    /// <summary>51  a member has left: D object id. It may go to them all, and so to the one who has left.</summary>
     public static void Delete(PacketReader r, GameSession s)
     {
         var id = r.ReadD();
-        s.Party.Members.RemoveAll(m => m.ObjectId == id);
+        s.Party.Members.RemoveAll(m => m.ObjectId == id || id == s.World.Me?.ObjectId);
         s.Party.RaiseChanged();
     }
 
@@ -71,6 +74,7 @@ public static class PartyPackets
         var member = s.Party.Find(r.ReadD()) ?? new PartyMember();
         member.Name = r.ReadLabel();
         PartyState.ReadStats(r, member);
+        s.World.TellHp(member.ObjectId, member.Hp, member.MaxHp);
         s.Party.RaiseChanged();
     }
 

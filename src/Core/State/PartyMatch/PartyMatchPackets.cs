@@ -77,6 +77,11 @@ public static class PartyMatchPackets
         var member = ReadMember(r);
         r.Skip(4);
         member = member with { Role = r.ReadD() };
+        if (change == Left && member.ObjectId == s.World.Me?.ObjectId)
+        {
+            Close(r, s);
+            return;
+        }
         s.PartyMatch.Members.RemoveAll(m => m.ObjectId == member.ObjectId);
         if (change != Left) Limits.Add(s.PartyMatch.Members, member, Limits.Entries, "房间的成员");
         s.PartyMatch.Raise();

@@ -50,7 +50,7 @@ public static class MagicSkillUse
 
         if (s.World.All.TryGetValue(cast.CasterId, out var o))
         {
-            o.TargetId = cast.TargetId;
+            if (cast.TargetId != cast.CasterId) o.TargetId = cast.TargetId;   // a shot or a potion leaves him his target
             o.Place(cast.CasterX, cast.CasterY, cast.CasterZ, "Cast");
         }
         MySkillReuse.FromCast(s, cast);

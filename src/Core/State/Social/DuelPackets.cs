@@ -25,6 +25,7 @@ public static class DuelPackets
         if (phase == 1 && s.Duel.Phase is 1 or 2) s.Duel.Enemies.Clear();
         s.Duel.Phase = phase;
         s.Duel.PhaseAt = Clock.UtcNow;
+        LeaveOutFriends(s);
         s.Duel.Raise();
     }
 
@@ -40,7 +41,16 @@ public static class DuelPackets
         (fighter.ClassId, fighter.Level) = (r.ReadD(), r.ReadD());
         (fighter.Hp, fighter.MaxHp, fighter.Mp, fighter.MaxMp) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
         (fighter.Cp, fighter.MaxCp) = (r.ReadD(), r.ReadD());
+        s.World.TellHp(id, fighter.Hp, fighter.MaxHp);
         if (s.World.Me?.ObjectId == id || s.Duel.Phase == 3) s.Duel.Enemies.Remove(id);   // a duel that is over has none
+        LeaveOutFriends(s);
         s.Duel.Raise();
+    }
+
+    /// <summary>The gauges of all who fight may go to all of them. Whether parties fight is known once the duel is announced.</summary>
+    private static void LeaveOutFriends(GameSession s)
+    {
+        if (s.Duel is { PartyDuel: true, Phase: 1 or 2 })
+            foreach (var member in s.Party.Members) s.Duel.Enemies.Remove(member.ObjectId);
     }
 }

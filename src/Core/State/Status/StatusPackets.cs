@@ -5,7 +5,7 @@ namespace Zq.State.Status;
 
 public static class StatusUpdate
 {
-    /// <summary>What any creature has; key 1, the level, is a player's.</summary>
+    /// <summary>What any creature has; level, flag and karma are a player's.</summary>
     private static readonly Dictionary<int, Action<WorldObject, int>> ObjectKeys = new()
     {
         [1] = (o, value) => { if (o is PlayerObject p) p.Level = value; },
@@ -13,6 +13,8 @@ public static class StatusUpdate
         [10] = (o, value) => o.MaxHp = value,
         [11] = (o, value) => o.CurMp = value,
         [12] = (o, value) => o.MaxMp = value,
+        [26] = (o, value) => { if (o is PlayerObject p) p.PvpFlag = value; },
+        [27] = (o, value) => { if (o is PlayerObject p) p.Karma = value; },
     };
 
     private static readonly Dictionary<int, Action<MyStats, int>> MyKeys = new()

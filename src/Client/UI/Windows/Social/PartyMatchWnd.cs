@@ -47,6 +47,7 @@ public sealed class PartyMatchWnd
             OnClose?.Invoke();
         }
         if (!w.Shown) return;
+        if (_edit == Editing.OwnRoom && match!.MyRoom == null) EndEdit();   // it would open a new one
         if (_edit != Editing.Nothing) DrawEdit(w.Content, match!);
         else if (match!.MyRoom != null) DrawRoom(w.Content, match);
         else DrawBrowser(w.Content, match);
@@ -184,7 +185,7 @@ public sealed class PartyMatchWnd
 
         if (ZqGui.Button(c.At(0, 108, 70, 24), "确定"))
         {
-            SaveRoom(_edit == Editing.OwnRoom ? match.MyRoom?.Id ?? 0 : 0);
+            SaveRoom(_edit == Editing.OwnRoom ? match.MyRoom!.Id : 0);
             EndEdit();
         }
         if (ZqGui.Button(c.At(76, 108, 70, 24), "取消")) EndEdit();
