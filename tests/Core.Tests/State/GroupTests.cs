@@ -129,6 +129,13 @@ public class GroupTests
         _t.Receive("FE:00AB D=5 D=0 D S=小友 S=你好 S=见字如面 D=1 item D Q=0 D=1");
         Assert.Equal((1, "见字如面", false, 1), (mail.UnreadCount, mail.Open!.Content, mail.Open.BySystem, mail.Open.Items.Count));
 
+        // What is attached may be hidden until it is paid for.
+        foreach (var (attached, marked) in new[] { ("D=0 Q=70 D=1", true), ("D=0 Q=0 D=0", false) })
+        {
+            _t.Receive($"FE:00AB D=5 D=1 D S=小友 S=你好 S=见字如面 {attached}");
+            Assert.Equal((marked, marked), (mail.Inbox[0].HasAttach, mail.Inbox[0].Cod));
+        }
+
         // The same id in the other box is another mail.
         _t.Receive("FE:00B3 D=0 D=1 D=5 D=2");
         Assert.Equal((0, 5), (mail.Outbox.Count, mail.Open!.Id));

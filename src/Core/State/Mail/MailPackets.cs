@@ -52,12 +52,12 @@ public static class MailPackets
         var mail = new MailBody { Id = r.ReadD(), Cod = r.ReadD() != 0 };
         r.Skip(4);
         ReadBody(r, mail);
-        mail.HasAttach = r.ReadD() != 0;
+        mail.HasAttach = r.ReadD() != 0 || mail.Items.Count > 0;
         if (r.Remaining >= 4) mail.BySystem = r.ReadD() != 0;
 
         s.Mail.Open = mail;
         foreach (var header in s.Mail.Inbox)
-            if (header.Id == mail.Id) header.Unread = false;
+            if (header.Id == mail.Id) (header.Unread, header.HasAttach, header.Cod) = (false, mail.HasAttach, mail.HasAttach && mail.Cod);
         s.Mail.NewMail = s.Mail.UnreadCount > 0;
         s.Mail.Raise();
     }
