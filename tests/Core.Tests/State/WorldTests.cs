@@ -225,7 +225,8 @@ public class WorldTests
         Assert.NotSame(pet, t.State.Pet.Pet);
         Assert.Equal(6, t.State.Pet.Pet!.ObjectId);
         Assert.DoesNotContain(5, t.State.World.All.Keys);
-        Assert.Null(t.Receive("B7 D D=6").State.Pet.Pet);
+        Assert.Null(t.Receive("B3 H=1 item", "B7 D D=6").State.Pet.Pet);
+        Assert.Empty(t.State.PetInv.Items);
     }
 
     [Fact]

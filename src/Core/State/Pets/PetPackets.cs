@@ -77,7 +77,12 @@ public static class PetPackets
     {
         r.Skip(4);
         var id = r.ReadD();
-        if (s.Pet.Pet?.ObjectId == id) s.Pet.Pet = null;
+        if (s.Pet.Pet?.ObjectId == id)
+        {
+            s.Pet.Pet = null;
+            s.PetInv.Items.Clear();   // of the next one's an empty bag need not be told
+            s.PetInv.Raise();
+        }
         s.World.Remove(id);
         s.Pet.RaiseChanged();
     }
