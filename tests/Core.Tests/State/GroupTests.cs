@@ -141,6 +141,13 @@ public class GroupTests
         Assert.Equal((0, 5), (mail.Outbox.Count, mail.Open!.Id));
         _t.Receive("FE:00B3 D=1 D=3 D=5 D=2 D=6 D=1 D=77 D=2");
         Assert.Equal((1, null, false), (mail.Inbox.Count, mail.Open, mail.NewMail));
+
+        // Taken, and back to the list at once: the answer comes after that.
+        mail.Inbox[0].HasAttach = true;
+        MailRequests.ReadReceived(_t.State, 6);
+        mail.Leave();
+        _t.Receive("FE:00AB D=6 D=0 D S=小友 S=你好 S D=0 Q=0 D=0");
+        Assert.Equal((null, false), (mail.Open, mail.Inbox[0].HasAttach));
     }
 
     [Fact]
