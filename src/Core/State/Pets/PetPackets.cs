@@ -79,7 +79,7 @@ public static class PetPackets
         var id = r.ReadD();
         if (s.Pet.Pet?.ObjectId == id)
         {
-            s.Pet.Pet = null;
+            (s.Pet.Pet, s.StatusExtra.SummonMaxTime) = (null, 0);
             s.PetInv.Items.Clear();   // of the next one's an empty bag need not be told
             s.PetInv.Raise();
         }
