@@ -46,8 +46,8 @@ public sealed class LoginClient : IDisposable
             await SendAsync(Packet.Op(0x05).D(_loginOk1).D(_loginOk2).C(4), token).ConfigureAwait(false);
             reply = await ExpectAsync(0x04, "服务器列表", token).ConfigureAwait(false);
         }
-        else if (answer != 0x04) throw Refusal(answer, reply, "登录");   // the list at once: that server has no login keys
-        ReadServers(reply);
+        else if (answer != 0x04) throw Refusal(answer, reply, "登录");
+        ReadServers(reply);   // a server that gives no login keys has sent it at once
         return Servers;
     }
 

@@ -80,7 +80,7 @@ public static class PetPackets
         if (s.Pet.Pet?.ObjectId == id)
         {
             (s.Pet.Pet, s.StatusExtra.SummonMaxTime) = (null, 0);
-            s.PetInv.Items.Clear();   // of the next one's an empty bag need not be told
+            s.PetInv.Items.Clear();   // the next one's may be empty, and not be told
             s.PetInv.Raise();
         }
         s.World.Remove(id);
