@@ -31,6 +31,9 @@ public sealed class Accounts
         ["blocked"] = 22,
     };
 
+    /// <summary>Is shown no licence: it gets the server list at once, and no login keys.</summary>
+    public const string Unlicensed = "unlicensed";
+
     private readonly ConcurrentDictionary<string, Account> _byName = new();
 
     public Account? Find(string name) => _byName.GetValueOrDefault(name);

@@ -71,7 +71,9 @@ internal sealed class LoginServer : IDisposable
                         return;
                     }
                     account!.NewKeys();
-                    await Send(Packet.Op(0x03).D(account.Keys[0]).D(account.Keys[1])).ConfigureAwait(false);
+                    var licence = name != Accounts.Unlicensed;
+                    if (!licence) account.Keys[0] = account.Keys[1] = 0;
+                    await Send(licence ? Packet.Op(0x03).D(account.Keys[0]).D(account.Keys[1]) : ServerList(account)).ConfigureAwait(false);
                     break;
                 case 0x05: // server list
                     await Send(ServerList(account!)).ConfigureAwait(false);

@@ -243,7 +243,7 @@ public static class PacketRegistry
         // Mail
         s.Bind("FE:00AA", MailPackets.Inbox);
         s.Bind("FE:00AC", MailPackets.Outbox);
-        s.Bind("FE:00AB", MailPackets.Received, s.Mail.Reading);
+        s.Bind("FE:00AB", MailPackets.Received);
         s.Bind("FE:00AD", MailPackets.SentOne, s.Mail.Reading);
         s.Bind("FE:00B2", MailPackets.Attachable);
         s.Bind("FE:00B3", MailPackets.ChangeState);

@@ -624,6 +624,12 @@ public sealed partial class DeedTests
         shows 附件 1/8…                          <- FE:00B4
         shows 附件 0/8…                          -> D0:006C
 
+        # a server that leaves things unsaid
+        <- F9 D=0 D=2 7*{D=0}; 5F D=1 D=1 D=47 D=4270 C=0 C=0
+        shows [负重], shows 47                   <- F9 9*{D=0}
+        hides [负重]                             <- 5F D=1 D=1 D=47 D=4270 C=0 C=0
+        shows [负重]
+
         # the privileges of two grades, and late answers
         <- 5A D=0 D=88 D=0 S=青云 S=阿石 B40 S= B12 D=1 S=阿石 5*{D} D
         血盟, 权限编辑                           -> 4D; D0:0013 <- FE:003C D=2 D=4 D=1 D=5 D=2

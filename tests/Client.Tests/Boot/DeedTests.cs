@@ -117,12 +117,12 @@ public sealed partial class DeedTests : IDisposable
         Write("itemname", Things.Select(thing => $"{thing.Id}\t{thing.Name}\t"));
         Write("itemicon", Things.Select(thing => $"{thing.Id}\t{thing.Name}"));
         Write("actionname", Actions.All.Select(action => $"{action.Id}\t{action.Name}\t{action.Name}\t{action.Category}\t-2"));
-        Write("skillicon", ["22\t火球\t1\t1"]);
+        Write("skillicon", ["22\t火球\t1\t1", "4270\t负重\t0\t0"]);
         Write("skillinfo", ((int[])[103, 104, 203]).Select(level => $"22\t{level}\t10\t0\t600\t火"));
         Write("recipe", ["3\t853\t1\t710\t1\t10\t100\t700:2", "5\t855\t1\t600\t5\t20\t100\t801:6"]);
 
         using var pack = ZipFile.Open(Path.Join(Directory.CreateDirectory(Path.Join(data, "UI")).FullName, "图标.zip"), ZipArchiveMode.Create);
-        foreach (var name in Things.Select(thing => thing.Name).Concat(Actions.All.Select(action => action.Name)).Append("火球"))
+        foreach (var name in Things.Select(thing => thing.Name).Concat(Actions.All.Select(action => action.Name)).Concat(["火球", "负重"]))
         {
             using var picture = pack.CreateEntry(name + ".png").Open();
             picture.Write(ActorRig.Png);

@@ -102,6 +102,19 @@ public sealed class SocialWindowTests : IDisposable
     }
 
     [Fact]
+    public void ALetterIsKeptForSoLongOrUntilAMoment()
+    {
+        var now = new DateTime(2027, 1, 10, 0, 0, 0, DateTimeKind.Utc);
+        Clock.Use(() => now);
+        var mail = new MailState();
+        foreach (var (subject, seconds) in new[] { ("A", 15 * 86400), ("B", 1_799_539_200 + 3 * 86400), ("C", 1_799_539_200 - 60) })
+            mail.Inbox.Add(new MailHeader { Subject = subject, ExpireSec = seconds });
+        var wnd = new MailWnd { Open = true };
+        Show(() => wnd.Draw(mail, _bag));
+        Assert.Equal(["剩15天", "剩3天"], _screen.Gui.Drawn.Where(d => d.Text.StartsWith('剩')).Select(d => d.Text));
+    }
+
+    [Fact]
     public void ALetterIsDeletedOnlyByTwoPressesInARow()
     {
         var mail = new MailState { Open = new MailBody { Id = 5, BySystem = true, Items = { Item(1) } } };

@@ -10,19 +10,21 @@ public class LoginTests
 {
     private CancellationToken Soon { get; } = new CancellationTokenSource(TimeSpan.FromSeconds(60)).Token;
 
-    [Fact]
-    public async Task TheExchangeYieldsServersAndATicket()
+    [Theory]
+    [InlineData("Player")]
+    [InlineData("Unlicensed")]
+    public async Task TheExchangeYieldsServersAndATicket(string account)
     {
         using var servers = StandInServers.Start();
         using var login = new LoginClient();
-        var list = await login.AuthenticateAsync(StandInServers.Host, servers.LoginPort, "Player", "p@ss", Soon);
+        var list = await login.AuthenticateAsync(StandInServers.Host, servers.LoginPort, account, "p@ss", Soon);
         Assert.Equal([1, 2, 3, 4], list.Select(s => s.Id));
         Assert.Equal($"#1 127.0.0.1:{servers.GamePort} 开 312/2000", list[0].ToString());
         Assert.Equal((true, false, 1), (list[1].Pvp, list[3].Online, login.LastServer));
 
         Assert.Equal("列表里没有服务器 #9", (await Assert.ThrowsAsync<LoginException>(() => login.SelectServerAsync(9, Soon))).Message);
         var ticket = await login.SelectServerAsync(2, Soon);
-        Assert.Equal(("player", 2), (ticket.Account, ticket.Server.Id));
+        Assert.Equal((account.ToLowerInvariant(), 2), (ticket.Account, ticket.Server.Id));
     }
 
     [Theory]

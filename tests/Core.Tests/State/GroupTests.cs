@@ -129,11 +129,25 @@ public class GroupTests
         _t.Receive("FE:00AB D=5 D=0 D S=小友 S=你好 S=见字如面 D=1 item D Q=0 D=1");
         Assert.Equal((1, "见字如面", false, 1), (mail.UnreadCount, mail.Open!.Content, mail.Open.BySystem, mail.Open.Items.Count));
 
+        // What is attached may be hidden until it is paid for.
+        foreach (var (attached, marked) in new[] { ("D=0 Q=70 D=1", true), ("D=0 Q=0 D=0", false) })
+        {
+            _t.Receive($"FE:00AB D=5 D=1 D S=小友 S=你好 S=见字如面 {attached}");
+            Assert.Equal((marked, marked), (mail.Inbox[0].HasAttach, mail.Inbox[0].Cod));
+        }
+
         // The same id in the other box is another mail.
         _t.Receive("FE:00B3 D=0 D=1 D=5 D=2");
         Assert.Equal((0, 5), (mail.Outbox.Count, mail.Open!.Id));
         _t.Receive("FE:00B3 D=1 D=3 D=5 D=2 D=6 D=1 D=77 D=2");
         Assert.Equal((1, null, false), (mail.Inbox.Count, mail.Open, mail.NewMail));
+
+        // Taken, and back to the list at once: the answer comes after that.
+        mail.Inbox[0].HasAttach = true;
+        MailRequests.ReadReceived(_t.State, 6);
+        mail.Leave();
+        _t.Receive("FE:00AB D=6 D=0 D S=小友 S=你好 S D=0 Q=0 D=0");
+        Assert.Equal((null, false), (mail.Open, mail.Inbox[0].HasAttach));
     }
 
     [Fact]

@@ -58,6 +58,7 @@ public class OneWordTests
         ["of a gate with copies the one last heard of is here"] =
             (["4D D=50 D=1 D D D=7 D D", "4D D=60 D=0 D D D=7 D D", "4D D=50 D=1 D D D=7 D D"],
                 s => string.Join(' ', s.WorldExtra.Doors.Values.Where(door => door.DoorId == 7).Select(door => door.ObjectId)), "50"),
+        ["the loot vote's result ends its question"] = (["FE:00BF S=甲 D=1", "FE:00C0 D=0 D=0"], s => s.PartyExtra.LootingAskFrom == null, true),
         ["an auction comes up, though nobody says that it shall"] = (["FE:0068 C=0 D Q D item"], s => s.Auction.Open, true),
     };
 

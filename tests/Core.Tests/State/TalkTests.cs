@@ -51,11 +51,11 @@ public sealed class TalkTests : WithNameTables
         Table("npcname.tsv", "20\t铁匠");
         Table("itemname.tsv", "57\t金币");
         Table("skillname.tsv", "5\t重击");
-        Table("systemmsg.tsv", "5\t$s1 $s2 $s3 $s4 $s5 $s6");
-        _t.Receive("62 D=5 D=6 D=2 D=1000020 D=3 D=57 D=8 D=58 D=4 D=5 D=2 D=7 D=1 D=2 D=3 D=6 Q=-5000000000");
+        Table("systemmsg.tsv", "5\t$s1 $s2 $s3 $s4 $s5 $s6 $s7 $s8 $s9");
+        _t.Receive("62 D=5 D=9 D=2 D=1000020 D=3 D=57 D=8 D=58 D=4 D=5 D=2 D=7 D=1 D=2 D=3 D=6 Q=-5000000000 D=5 D=3 D=5 D=104 D=5 D=44");
         var message = _t.State.Chat.Recent[0];
-        Assert.Equal("铁匠 金币 58 重击 1,2,3 -5000000000", message.DisplayText);
-        Assert.Equal("系统讯息 5（1000020、57、58、5,2、1,2,3、-5000000000）", $"{message}");
+        Assert.Equal("铁匠 金币 58 重击 1,2,3 -5000000000 奇岩城 风车要塞 44", message.DisplayText);
+        Assert.Equal("系统讯息 5（1000020、57、58、5,2、1,2,3、-5000000000、3、104、44）", $"{message}");
     }
 
     [Fact]

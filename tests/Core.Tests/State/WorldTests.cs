@@ -225,7 +225,8 @@ public class WorldTests
         Assert.NotSame(pet, t.State.Pet.Pet);
         Assert.Equal(6, t.State.Pet.Pet!.ObjectId);
         Assert.DoesNotContain(5, t.State.World.All.Keys);
-        Assert.Null(t.Receive("B7 D D=6").State.Pet.Pet);
+        Assert.Null(t.Receive("B3 H=1 item", "D1 D=90 D=50", "B7 D D=6").State.Pet.Pet);
+        Assert.Equal((0, 0), (t.State.PetInv.Items.Count, t.State.StatusExtra.SummonMaxTime));
     }
 
     [Fact]

@@ -178,9 +178,8 @@ public sealed partial class GameScreen
     /// <summary>Lays the window of that key over the others.</summary>
     private void Front(string key)
     {
-        if (_z.Find(window => window.Key == key) is not { } called) return;
-        _opened = called;
-        ToTop(_z, called);
+        _opened = _z.Find(window => window.Key == key) ?? throw new ArgumentException($"no window is called {key}");
+        ToTop(_z, _opened);
     }
 
     private static void ToTop(List<GuiLayer> layers, GuiLayer layer)

@@ -8,7 +8,8 @@ namespace Zq.UI.Hud;
 public sealed class EtcStatusIcons
 {
     /// <summary>The skills whose icons picture the states.</summary>
-    public const int IcoCharge = 50, IcoSoul = 467, IcoWeight = 4270, IcoWeapon = 6209, IcoArmor = 6213, IcoDeath = 5076, IcoCharm = 5041;
+    public const int IcoCharge = 50, IcoSoul = 467, IcoCharm = 5041, IcoWeight = EtcStatus.WeightSkill, IcoWeapon = EtcStatus.WeaponSkill,
+        IcoArmor = EtcStatus.ArmorSkill, IcoDeath = EtcStatus.DeathSkill;
 
     private const float Pitch = 22;
 

@@ -37,13 +37,17 @@ public sealed class LoginClient : IDisposable
         var modulus = ReadInit(await ReceiveAsync(token).ConfigureAwait(false));
         await SendAsync(Packet.Op(0x00).B(SealCredentials(_account, password, modulus)).D(_sessionId).Zero(16), token).ConfigureAwait(false);
 
-        var reply = await ExpectAsync(0x03, "登录", token).ConfigureAwait(false);
-        _loginOk1 = reply.ReadD();
-        _loginOk2 = reply.ReadD();
-        Log("帐号密码通过");
-
-        await SendAsync(Packet.Op(0x05).D(_loginOk1).D(_loginOk2).C(4), token).ConfigureAwait(false);
-        ReadServers(await ExpectAsync(0x04, "服务器列表", token).ConfigureAwait(false));
+        var reply = await ReceiveAsync(token).ConfigureAwait(false);
+        var answer = reply.ReadC();
+        if (answer == 0x03)
+        {
+            (_loginOk1, _loginOk2) = (reply.ReadD(), reply.ReadD());
+            Log("帐号密码通过");
+            await SendAsync(Packet.Op(0x05).D(_loginOk1).D(_loginOk2).C(4), token).ConfigureAwait(false);
+            reply = await ExpectAsync(0x04, "服务器列表", token).ConfigureAwait(false);
+        }
+        else if (answer != 0x04) throw Refusal(answer, reply, "登录");
+        ReadServers(reply);   // a server that gives no login keys has sent it at once
         return Servers;
     }
 

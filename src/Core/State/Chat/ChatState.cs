@@ -1,4 +1,5 @@
 using Zq.Data.Zqtext;
+using Zq.State.Siege;
 
 namespace Zq.State.Chat;
 
@@ -51,6 +52,7 @@ public sealed class SmParam
             {
                 SmParamType.NpcName => Names.Npc((int)Number - 1000000),
                 SmParamType.ItemName or SmParamType.ItemName2 => Names.Item((int)Number),
+                SmParamType.CastleName => SiegeState.Names.GetValueOrDefault((int)Number, ""),
                 SmParamType.SkillName when Numbers is [var skill, ..] => Names.Skill(skill),
                 _ => "",
             };

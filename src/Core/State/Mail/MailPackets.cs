@@ -45,19 +45,19 @@ public static class MailPackets
 
     /// <summary>
     /// FE:00AB  a received mail: D id, D to pay, D -, S sender, S subject, S text, D count, then an item record, D -; Q price,
-    /// D attachments, and D by the system where the server sends it
+    /// D attachments, and D by the system where the server sends it. One that the player has left only tells the list what is new.
     /// </summary>
     public static void Received(PacketReader r, GameSession s)
     {
-        var mail = new MailBody { Id = r.ReadD(), Cod = r.ReadD() != 0 };
+        var (left, mail) = (s.Mail.Reading.HasLeft(r, 0), new MailBody { Id = r.ReadD(), Cod = r.ReadD() != 0 });
         r.Skip(4);
         ReadBody(r, mail);
-        mail.HasAttach = r.ReadD() != 0;
+        mail.HasAttach = r.ReadD() != 0 || mail.Items.Count > 0;
         if (r.Remaining >= 4) mail.BySystem = r.ReadD() != 0;
 
-        s.Mail.Open = mail;
+        if (!left) s.Mail.Open = mail;
         foreach (var header in s.Mail.Inbox)
-            if (header.Id == mail.Id) header.Unread = false;
+            if (header.Id == mail.Id) (header.Unread, header.HasAttach, header.Cod) = (false, mail.HasAttach, mail.HasAttach && mail.Cod);
         s.Mail.NewMail = s.Mail.UnreadCount > 0;
         s.Mail.Raise();
     }

@@ -14,8 +14,11 @@ public sealed class MailHeader
     /// <summary>The receiver has to pay for what is attached.</summary>
     public bool Cod;
 
-    /// <summary>Seconds, as sent.</summary>
+    /// <summary>Seconds, as sent: how long it is still kept, or the moment since 1970.</summary>
     public int ExpireSec;
+
+    /// <summary>Nobody keeps a letter for thirty years.</summary>
+    public int SecondsLeft => ExpireSec < 1_000_000_000 ? ExpireSec : ExpireSec - (int)(Clock.UtcNow - DateTime.UnixEpoch).TotalSeconds;
 
     public bool Unread;
     public bool HasAttach;

@@ -60,6 +60,7 @@ public static class PartyExtraPackets
     {
         s.PartyExtra.LootingResult = r.ReadD();
         s.PartyExtra.LootingType = r.ReadD();
+        s.PartyExtra.LootingAskFrom = null;   // too late for an answer
         if (s.PartyExtra.LootingResult != 0) s.Party.Distribution = s.PartyExtra.LootingType;
         s.PartyExtra.Raise();
         s.Party.RaiseChanged();

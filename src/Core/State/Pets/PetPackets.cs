@@ -77,7 +77,12 @@ public static class PetPackets
     {
         r.Skip(4);
         var id = r.ReadD();
-        if (s.Pet.Pet?.ObjectId == id) s.Pet.Pet = null;
+        if (s.Pet.Pet?.ObjectId == id)
+        {
+            (s.Pet.Pet, s.StatusExtra.SummonMaxTime) = (null, 0);
+            s.PetInv.Items.Clear();   // the next one's may be empty, and not be told
+            s.PetInv.Raise();
+        }
         s.World.Remove(id);
         s.Pet.RaiseChanged();
     }

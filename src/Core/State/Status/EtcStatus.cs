@@ -3,6 +3,9 @@ namespace Zq.State.Status;
 /// <summary>What weighs on the player or helps, shown as small icons.</summary>
 public sealed class EtcStatus
 {
+    /// <summary>What a penalty is called among the skills.</summary>
+    public const int WeightSkill = 4270, WeaponSkill = 6209, ArmorSkill = 6213, DeathSkill = 5076;
+
     public int Charges;
 
     // Levels, 0 for none:

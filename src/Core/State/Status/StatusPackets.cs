@@ -91,14 +91,22 @@ public static class EtcStatusUpdate
     {
         var etc = s.Etc;
         etc.Charges = r.ReadD();
-        etc.Weight = r.ReadD();
+        Penalty(ref etc.Weight, EtcStatus.WeightSkill);
         etc.ChatBlock = r.ReadD() != 0;
         etc.Danger = r.ReadD() != 0;
-        etc.WeaponPenalty = r.ReadD();
-        etc.ArmorPenalty = r.ReadD();
+        Penalty(ref etc.WeaponPenalty, EtcStatus.WeaponSkill);
+        Penalty(ref etc.ArmorPenalty, EtcStatus.ArmorSkill);
         etc.Charm = r.ReadD() != 0;
-        etc.DeathPenalty = r.ReadD();
+        Penalty(ref etc.DeathPenalty, EtcStatus.DeathSkill);
         etc.Souls = r.Remaining >= 4 ? r.ReadD() : 0;
         etc.Raise();
+
+        // A server may list it as a skill, too, and not list the skills again when it ends.
+        void Penalty(ref int level, int skill)
+        {
+            var before = level;
+            level = r.ReadD();
+            if (level < before) s.Skills.Skills.RemoveAll(known => known.Id == skill);
+        }
     }
 }

@@ -132,7 +132,7 @@ public sealed class MailWnd
         ZqGui.Label(r.At(6, 2, r.W - 60, 14), letter.Subject, letter.Unread ? ZqGui.TextWhite : ZqGui.TextGray);
         var marks = Texts.Of($"{(letter.HasAttach ? "［附件］" : "")}{(letter.Cod ? "［付款］" : "")}{(letter.Returned ? "（退回）" : "")}");
         ZqGui.Label(r.At(6, 16, r.W - 60, 14), $"{(sent ? "给 " : "")}{(letter.BySystem ? "系统" : letter.Other)} {marks}", ZqGui.TextGray);
-        ZqGui.Label(r.At(r.W - 54, 9, 54, 14), Days(letter.ExpireSec), ZqGui.TextGray);
+        ZqGui.Label(r.At(r.W - 54, 9, 54, 14), Days(letter.SecondsLeft), ZqGui.TextGray);
         if (!Kit.Tapped(r)) return;
         _delArm.Clear();
         _scroll.Offset = 0;
