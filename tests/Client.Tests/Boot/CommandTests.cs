@@ -32,7 +32,7 @@ public class CommandTests
     public void A_spell_repeats_after_each_cast_until_its_cooldown_is_in_the_way()
     {
         var repeat = new AutoRepeat();
-        repeat.Start(skill: 5, target: 1, force: false, now: 10);
+        repeat.Start(skill: 5, target: 1, now: 10);
         repeat.SeeCast(5, hitTimeMs: 2000, now: 10);
         Assert.False(repeat.Next(12.05, cooldownLeft: 3, moving: false));
         Assert.True(repeat.Next(12.15, cooldownLeft: 0.04, moving: false));
@@ -46,7 +46,7 @@ public class CommandTests
     public void A_spell_that_is_never_cast_is_tried_four_times_and_only_in_idle_time()
     {
         var repeat = new AutoRepeat();
-        repeat.Start(skill: 5, target: 1, force: false, now: 0);
+        repeat.Start(skill: 5, target: 1, now: 0);
         repeat.SeeCast(6, hitTimeMs: 1000, now: 0);
         var times = Enumerable.Range(0, 40).Select(step => step * 0.25);
         Assert.Equal([1.5, 3.25, 3.75, 4.25], times.Where(now => repeat.Next(now, 0, moving: now is >= 2 and < 3)).ToList());

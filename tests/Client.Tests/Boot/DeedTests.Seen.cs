@@ -235,6 +235,23 @@ public sealed partial class DeedTests
     }
 
     [Fact]
+    public void WhoIsStunnedMayHammerHisSword()
+    {
+        var now = DateTime.UtcNow;
+        Clock.Use(() => now);
+        Receive("44 D=1 D=5 D=9101 B20");
+        _rig.Game.Skip(1);
+        foreach (var refusal in (string[])["1F", "1F", "62 D=113 D=0", ""])
+        {
+            Click("F6");
+            Receive(refusal);
+            _rig.Game.Skip(0.1f);
+            if (refusal.StartsWith("62")) now += TimeSpan.FromSeconds(1);
+        }
+        Expect(string.Join(';', Enumerable.Repeat("19 D=9101 D=0", 4)), "the sword");
+    }
+
+    [Fact]
     public void FiveClicksASecondAllCount()
     {
         Receive("45 D=1 D=1 D=2 D=9600 B20");

@@ -24,8 +24,13 @@ public sealed partial class DeedTests
 
         # shortcuts
         道具, drag [药水] F3                     -> 14; 3D D=1 D=2 D=9600 D=0 D=0 <- 44 D=1 D=2 D=9600 B20; 44 D=1 D=4 D=9463 B20
+        <- 44 D=1 D=5 D=9101 B20; 44 D=3 D=7 D=34 D; 44 D=3 D=3 D=203 D; 44 D=1 D=8 D=9131 B20
         twice F3                                 -> 19 D=9600 D=0; 19 D=9600 D=0
-        F5, wait                                 -> D0:000D D=463 D=1
+        twice F4                                 -> 56 D=203 D=0 C=0; 56 D=203 D=0 C=0
+        F5                                       -> D0:000D D=463 D=1 <- FE:000C D=463 D=1
+        F6, F6, F9, F6, wait                     -> 19 D=9101 D=0; 19 D=9131 D=0; 19 D=9101 D=0 <- 1F; 21 H=1 H=2 短弓×1; 21 H=1 H=2 长剑×1
+        F6                                       -> 19 D=9101 D=0 <- 21 H=1 H=2 D=9101 D=101 D Q=1 H=0 H H=1 B42
+        F8                                       -> 56 D=34 D=0 C=0
         drag F3 F5                               -> 3D D=1 D=4 D=9600 D=0 D=0; 3D D=1 D=2 D=9463 D=0 D=0
         drag F3 F7                               -> 3D D=1 D=6 D=9600 D=0 D=0; 3F D=2
         drag F5 out                              -> 3F D=4

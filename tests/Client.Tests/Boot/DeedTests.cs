@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 using Zq.Actor.Presence;
 using Zq.Client.Tests.Actors;
 using Zq.Core.Tests.Packets;
+using Zq.Engine.Devices;
 using Zq.Sandbox.Data;
 using Zq.State.Items;
 using Zq.UI.Hud;
@@ -76,6 +77,33 @@ public sealed partial class DeedTests : IDisposable
         Receive("08 D=501");
         _rig.Game.Skip(3);
         Assert.Equal((false, null, false), (hud.HasTarget, actors.ViewOf(501), body.Exists));
+    }
+
+    [Fact]
+    public void AKeyOrASpellThatGoesOnStrikesOnlyWhomHeMeans()
+    {
+        var game = _rig.Game;
+        Receive("45 D=1 D=2 D=4 D=22 D=1 C D; 0C D=502 D=1003001 D=1 here D D D D speeds D D D C C C=0 C=0");
+        foreach (var (target, request) in new[] { (502, "01 D=502 here C=0"), (501, "1F D=501 here C=0") })
+        {
+            Receive($"B9 D={target} H D");
+            game.Gui.KeyPress(Key.D1);
+            game.Frame();
+            Expect(request, $"the key 1 at {target}");
+        }
+
+        foreach (var (target, request) in new[] { (502, "39 D=22 D=0 C=0"), (501, "nothing") })
+        {
+            Receive($"B9 D=501 H D; B9 D={target} H D");
+            game.Skip(1);
+            game.Press("强制");
+            game.Skip(1);
+            game.Press("F5");
+            Expect("39 D=22 D=1 C=0", $"the forced spell at {target}");
+            game.Press("强制");
+            for (var i = 0; i < 4 && _sent.Count == 0; i++) game.Skip(1);
+            Expect(request, $"the same when he no longer forces it, at {target}");
+        }
     }
 
     private void Expect(string requests, string after)

@@ -39,6 +39,13 @@ public sealed class NextSessionTests : IDisposable
         game.UntilShown("7");
     }
 
+    [Fact]
+    public void Macros_know_the_skills_although_the_book_was_never_open()
+    {
+        EnterAgain();
+        Assert.Contains("50", _sent);
+    }
+
     /// <summary>Whatever a window keeps goes with it, so nothing may hold it: neither the table of layers nor a field.</summary>
     [Fact]
     public void Every_window_is_made_anew_except_the_bars()

@@ -27,7 +27,7 @@ public static partial class ServerPackets
         FE:0020                                                            -> QuestExtra.QuestInfoOpened
         FE:0021    D                                                       -> QuestExtra.Changed
         FE:00C5    D C*{D C D}                                             -> QuestExtra.Changed
-        FE:00C6    H*{item}                                                -> QuestExtra.Changed
+        FE:00C6    H*{item}                                                -> Inventory.Changed QuestExtra.Changed
         FE:0038                                                            -> QuestExtra.GuideBookOpened
         """;
 

@@ -25,6 +25,31 @@ public class ItemTests
     }
 
     [Fact]
+    public void WhatIsUsedUpGoesThoughNoPacketRemovesIt()
+    {
+        var bag = _t.State.Inventory;
+        _t.Receive($"11 H=0 H=2 {Item(1, 1835, 5)} {Item(2, 600, 3)}", "FE:000C D=1835 D=1", $"21 H=1 H=2 {Item(2, 600, 0)}");
+        Assert.Equal((1, 1), (bag.Items.Count, bag.AutoShots.Count));
+        _t.Receive($"21 H=1 H=3 {Item(1, 1835, 0)}", $"21 H=1 H=1 {Item(3, 1835, 500)}");
+        Assert.Empty(bag.AutoShots);
+    }
+
+    /// <summary>Some servers list them in the bag, some apart, and some in both.</summary>
+    [Fact]
+    public void TheBagHoldsTheQuestItems()
+    {
+        var (bag, horn) = (_t.State.Inventory, Item(7, 990, 4).Replace("H=0 H H=0", "H=3 H H=0"));
+        _t.Receive($"21 H=1 H=1 {horn}", $"FE:00C6 H=1 {horn}", $"11 H=0 H=1 {Item(1, 57, 9)}");
+        Assert.Equal((2, 4, 1), (bag.Items.Count, bag.Items[7].Count, bag.PlacesTaken));
+        Assert.Single(_t.Receive("FE:00C6 H=0").State.Inventory.Items);
+
+        _t.Receive($"11 H=0 H=2 {Item(1, 57, 9)} {horn}", "FE:00C6 H=0");
+        Assert.Equal(2, bag.Items.Count);
+        _t.Receive($"11 H=0 H=1 {Item(1, 57, 9)}");
+        Assert.Single(bag.Items);
+    }
+
+    [Fact]
     public void AScrollGoesFromItemToItemUntilItEnds()
     {
         var window = _t.State.EnchantItem;

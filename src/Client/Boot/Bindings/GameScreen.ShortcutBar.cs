@@ -12,6 +12,9 @@ namespace Zq.Boot;
 
 public sealed partial class GameScreen
 {
+    /// <summary>Whether the item of the last shortcut was worn, or used by itself, at the first press.</summary>
+    private bool _wasOn;
+
     private void WireShortcutBar()
     {
         // what the last session left
@@ -30,7 +33,10 @@ public sealed partial class GameScreen
             : ItemOf(shortcut) is { } item && S.Inventory.AutoShots.Contains(item.ItemId);
 
         // what it sends
-        _bar.OnUse = UseShortcut;
+        _bar.OnUse = shortcut =>
+        {
+            if (!UndoesFirst(shortcut)) UseShortcut(shortcut);
+        };
         _bar.OnNote = AddChat;
         _bar.OnPlace = slot => PlaceShortcut(slot, _pendType, _pendId, _pendLv);
         _bar.OnDrop = DropOnBar;
@@ -57,6 +63,16 @@ public sealed partial class GameScreen
         Rect bar = _bar.ScreenRect, menu = _menu.ScreenRect;
         _bar.BottomLimit = bar.W > 0 && menu.W > 0 && bar.X < menu.Right && menu.X < bar.Right ? menu.Y - 4 : 0;
         _bar.Draw(S.Shortcuts);
+    }
+
+    /// <summary>A double click doesn't switch back what it has switched. What the server has refused may be hammered, and so may a fight.</summary>
+    private bool UndoesFirst(Shortcut shortcut)
+    {
+        var on = ItemOf(shortcut) is { } item && (item.Equipped || S.Inventory.AutoShots.Contains(item.ItemId));
+        if (Gui.Event!.ClickCount == 1) _wasOn = on;
+        else if (shortcut.Type == ShortcutType.Action)
+            return (ActionId)shortcut.Id is not (ActionId.Attack or ActionId.NextTarget or ActionId.PickUp) && !PetWnd.Commands(shortcut.Id);
+        return on != _wasOn;
     }
 
     private InventoryItem? ItemOf(Shortcut shortcut) => shortcut.Type == ShortcutType.Item ? S.Inventory.Items.GetValueOrDefault(shortcut.Id) : null;

@@ -19,14 +19,13 @@ internal sealed class AutoRepeat
     public int Skill { get; private set; }
 
     public int Target { get; private set; }
-    public bool Force { get; private set; }
 
     public bool Repeats(int skill) => Skill != 0 && Skill == skill;
 
     /// <summary>After the first request has gone out.</summary>
-    public void Start(int skill, int target, bool force, double now)
+    public void Start(int skill, int target, double now)
     {
-        (Skill, Target, Force) = (skill, target, force);
+        (Skill, Target) = (skill, target);
         Sent(now, tries: 0);
     }
 

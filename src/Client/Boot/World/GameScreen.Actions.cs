@@ -121,13 +121,9 @@ public sealed partial class GameScreen
     private void UseSlot(int slot)
     {
         if (slot != 0) return;
-        if (S.Target.AimId == 0)
-        {
-            AddChat("先选一个目标");
-            return;
-        }
-        CombatRequests.Attack(S, S.Target.AimId, force: false);
-        _hud?.StartCooldown(0);
+        // Its key works unseen: a "1" that was meant for the chat must strike no friend.
+        AttackTarget(_bar.ForceOn || Targeted is { } target && IsFairGame(target));
+        if (S.Target.AimId != 0) _hud?.StartCooldown(0);
     }
 
     private void UseShortcut(Shortcut shortcut)

@@ -82,11 +82,14 @@ public sealed partial class GameScreen
     /// <summary>Asks for what that window shows: when it opens, and after a deed of the player's that changes it.</summary>
     private void Ask(string window) => Asks.GetValueOrDefault(window)?.Invoke(S);
 
-    /// <summary>For those that stayed open since the last session, and the bag: all that is paid, sold or sent is counted there.</summary>
+    /// <summary>
+    /// For those that stayed open since the last session, and two that others look into: all that is paid, sold or sent is counted in
+    /// the bag, and macros know the skills by name.
+    /// </summary>
     private void AskForOpenWindows()
     {
         foreach (var (key, window) in MenuBar.Items)
-            if (key == "Inventory" || _menu.IsOn(key)) Ask(window);
+            if (key is "Inventory" or "Skill" || _menu.IsOn(key)) Ask(window);
     }
 
     private static void AskClan(GameSession s)

@@ -22,7 +22,7 @@ public sealed partial class GameScreen
     private void RepeatStart(int skill)
     {
         RepeatCancel();
-        if (MagicAttack(skill) && Targeted is { } target && IsFairGame(target)) _repeat.Start(skill, target.ObjectId, _bar.ForceOn, Time.Now);
+        if (MagicAttack(skill) && Targeted is { } target && IsFairGame(target)) _repeat.Start(skill, target.ObjectId, Time.Now);
     }
 
     private void RepeatCancel() => _repeat.Cancel();
@@ -30,10 +30,10 @@ public sealed partial class GameScreen
     private void RepeatTick()
     {
         if (_repeat.Skill == 0) return;
-        if (Targeted is not { IsDead: false } target || target.ObjectId != _repeat.Target) RepeatCancel();
+        if (Targeted is not { } target || target.ObjectId != _repeat.Target || !IsFairGame(target)) RepeatCancel();
         // Until the new target is confirmed, it would hit the old one.
         else if (S.Target.MyTargetId == _repeat.Target && _repeat.Next(Time.Now, S.Skills.CooldownLeft(_repeat.Skill), S.World.Me!.Here.Moving))
-            SkillRequests.Use(S, _repeat.Skill, _repeat.Force, shift: false);
+            SkillRequests.Use(S, _repeat.Skill, _bar.ForceOn, shift: false);
     }
 
     private static bool MagicAttack(int skill) => Names.SkillOper(skill) switch

@@ -8,9 +8,14 @@ public static class ItemList
     public static void Handle(PacketReader r, GameSession s)
     {
         var (open, count) = (r.ReadH() != 0, r.ReadH());
+        var questItems = s.Inventory.QuestItems.ToList();
         s.Inventory.Items.Clear();
         InventoryState.ReadAll(r, count, s.Inventory.Items);
+        if (s.Inventory.QuestItems.Any()) s.Inventory.QuestItemsApart = false;
+        else if (s.Inventory.QuestItemsApart == true)
+            foreach (var item in questItems) InventoryState.Store(s.Inventory.Items, item);
         s.Inventory.Loaded = true;
+        s.Inventory.ForgetSpentShots();
         s.Inventory.RaiseChanged();
         if (open) s.Inventory.RaiseOpenWindow();
     }
@@ -22,6 +27,7 @@ public static class InventoryUpdate
     public static void Handle(PacketReader r, GameSession s)
     {
         InventoryState.ReadChanges(r, s.Inventory.Items);
+        s.Inventory.ForgetSpentShots();
         s.Inventory.RaiseChanged();
     }
 }

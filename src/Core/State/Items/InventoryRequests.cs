@@ -5,7 +5,13 @@ namespace Zq.State.Items;
 public static class ItemRequests
 {
     /// <summary>c:19  uses an item, puts it on or takes it off: D object id, D 0</summary>
-    public static void Use(GameSession s, int id) => s.Net.Send(Packet.Op(0x19).D(id).D(0).ToArray());
+    public static void Use(GameSession s, int id)
+    {
+        // Nothing seems to happen, and a second request would take off again what the first puts on.
+        if (s.Inventory.Dressing.WaitsLast(id)) return;
+        if (s.Inventory.Items.GetValueOrDefault(id) is { IsGear: true }) s.Inventory.Dressing.Await(s, Deed.Bag, id);
+        s.Net.Send(Packet.Op(0x19).D(id).D(0).ToArray());
+    }
 
     /// <summary>c:14  asks for the bag</summary>
     public static void RequestList(GameSession s) => s.Net.Send(Packet.Op(0x14).ToArray());

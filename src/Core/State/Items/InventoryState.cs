@@ -11,7 +11,7 @@ public sealed class InventoryState
     /// <summary>Bytes of one item record on the wire.</summary>
     public const int RecordSize = 68;
 
-    private const int Removed = 3;
+    private const int Altered = 2, Removed = 3;
 
     /// <summary>By object id.</summary>
     public readonly OrderedDictionary<int, InventoryItem> Items = [];
@@ -19,11 +19,17 @@ public sealed class InventoryState
     /// <summary>The full list has arrived at least once.</summary>
     public bool Loaded;
 
+    /// <summary>The server leaves the quest items out of the full list, and lists them apart. None until that is known.</summary>
+    internal bool? QuestItemsApart;
+
     /// <summary>Item ids of the shots that are used by themselves.</summary>
     public readonly HashSet<int> AutoShots = [];
 
     /// <summary>Destroying, dropping or crystallizing, by object id.</summary>
     public readonly Deed Parting = new();
+
+    /// <summary>Putting on or taking off, by object id. Who was stunned, and told so by a message alone, tries again soon.</summary>
+    internal readonly Deed Dressing = new(patience: 1);
 
     /// <summary>Grows with every change; readers compare it with the value that they last saw.</summary>
     public int Version;
@@ -41,6 +47,11 @@ public sealed class InventoryState
             return sum;
         }
     }
+
+    public IEnumerable<InventoryItem> QuestItems => Items.Values.Where(item => item.Type2 == InventoryItem.QuestItem);
+
+    /// <summary>How many places are taken. Quest items that are listed apart take none.</summary>
+    public int PlacesTaken => QuestItemsApart == true ? Items.Count - QuestItems.Count() : Items.Count;
 
     /// <summary>How many of that very item can be given away now; what is worn can't.</summary>
     public long Loose(int objectId) => Items.GetValueOrDefault(objectId) is { Equipped: false } item ? item.Count : 0;
@@ -85,12 +96,19 @@ public sealed class InventoryState
         {
             var change = r.ReadH();
             var item = Read(r);
-            if (change == Removed) bag.Remove(item.ObjectId);
+            // Some servers tell a stack that is used up as changed, to none.
+            if (change == Removed || change == Altered && item.Count == 0) bag.Remove(item.ObjectId);
             else Store(bag, item);
         }
     }
 
-    private static void Store(OrderedDictionary<int, InventoryItem> bag, InventoryItem item) => Limits.Put(bag, item.ObjectId, item, Limits.Items, "物品");
+    internal static void Store(OrderedDictionary<int, InventoryItem> bag, InventoryItem item) => Limits.Put(bag, item.ObjectId, item, Limits.Items, "物品");
+
+    /// <summary>No packet need say that a shot of which none is left is no longer used by itself.</summary>
+    internal void ForgetSpentShots()
+    {
+        if (Loaded) AutoShots.RemoveWhere(shot => FindByItemId(shot) == null);
+    }
 
     /// <summary>A link to an item ends with the element defences.</summary>
     internal static InventoryItem ReadWithoutTail(PacketReader r)

@@ -60,12 +60,17 @@ public static class QuestExtraPackets
         s.QuestExtra.Raise();
     }
 
-    /// <summary>FE:00C6  the quest items: H count, then item records</summary>
+    /// <summary>FE:00C6  the quest items, which the bag holds too: H count, then item records</summary>
     public static void QuestItems(PacketReader r, GameSession s)
     {
         var count = r.ReadH() & 0xFFFF;
         s.QuestExtra.QuestItems.Clear();
         InventoryState.ReadAll(r, Math.Min(count, r.Remaining / InventoryState.RecordSize), s.QuestExtra.QuestItems);
+        // A server that lists them in the bag may have none to list apart.
+        if (s.Inventory.QuestItemsApart ??= true)
+            foreach (var old in s.Inventory.QuestItems.ToList()) s.Inventory.Items.Remove(old.ObjectId);
+        foreach (var item in s.QuestExtra.QuestItems.Values) InventoryState.Store(s.Inventory.Items, item);
+        s.Inventory.RaiseChanged();
         s.QuestExtra.Raise();
     }
 

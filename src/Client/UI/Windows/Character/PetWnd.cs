@@ -25,6 +25,9 @@ public sealed class PetWnd
     private List<Names.ActionInfo> _actions = [];
     private (IReadOnlyList<Names.ActionInfo>? Table, int Category) _actionsOf;
 
+    /// <summary>Whether that action is one for a pet or a summon.</summary>
+    public static bool Commands(int action) => Names.Action(action)?.Category is PetActions or SummonActions;
+
     /// <summary>A line of two figures; the next one goes under it.</summary>
     public static void Pair(Rect c, float half, ref float y, string first, int firstValue, string second, int secondValue)
     {

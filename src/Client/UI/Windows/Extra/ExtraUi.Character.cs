@@ -10,7 +10,7 @@ public sealed partial class ExtraUi
 
     private List<string> QuestItemRows(GameSession s)
     {
-        foreach (var item in s.QuestExtra.QuestItems.Values) Row($"{ItemName(item.ItemId)} ×{item.Count}");
+        foreach (var item in s.Inventory.QuestItems) Row($"{ItemName(item.ItemId)} ×{item.Count}");
         return _rows;
     }
 

@@ -43,7 +43,7 @@ public sealed class InventoryWnd
         var c = w.Content;
         PaperDoll(c.At(0, 0, EquipPanel.SkinW, EquipPanel.SkinH), _worn.Of(inv));
         if (Kit.TabPressed(c.At(217, 0, 72, 22), 2, ref _tab, "一般", "任务")) _scroll.Offset = 0;
-        ZqGui.Value(c.At(367, 0, 72, 22), $"({inv.Items.Count}/{my?.InventoryLimit ?? 80})", ZqGui.TextGray);
+        ZqGui.Value(c.At(367, 0, 72, 22), $"({inv.PlacesTaken}/{my?.InventoryLimit ?? 80})", ZqGui.TextGray);
         Grid(c.At(217, 26, 222, VisibleRows * RowH), c.At(442, 26, 8, VisibleRows * RowH), _carried.Of(inv, _tab));
 
         if (inv.Items.TryGetValue(_taps.Selected, out var selected)) Kit.Note(c.At(217, 318, 234, 16), Title(selected));
