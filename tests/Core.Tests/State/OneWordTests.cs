@@ -37,6 +37,10 @@ public class OneWordTests
         ["of a gate with copies the one last heard of is here"] =
             (["4D D=50 D=1 D D D=7 D D", "4D D=60 D=0 D D D=7 D D", "4D D=50 D=1 D D D=7 D D"],
                 s => string.Join(' ', s.WorldExtra.Doors.Values.Where(door => door.DoorId == 7).Select(door => door.ObjectId)), "50"),
+        ["an open door is told of as a thing of the map"] =
+            (["9F D=7 D=50 D=1 D D D=0 5*{D}", "9F D=7 D=50 D=1 D D D=0 5*{D}"], s => s.WorldExtra.Doors[50] is { DoorId: 7, Closed: false }, true),
+        ["a throne with the number of a door isn't that door"] =
+            (["4D D=50 D=1 D D D=7 D D", "9F D=7 D=60 D=1 D D D=0 5*{D}"], s => s.WorldExtra.Doors.Values.Single() is { DoorId: 7, Closed: true }, true),
         ["an auction comes up, though nobody says that it shall"] = (["FE:0068 C=0 D Q D item"], s => s.Auction.Open, true),
     };
 
