@@ -8,6 +8,8 @@ public class OneWordTests
 {
     private const string Me = "32 D=10 D=20 D=30 D D=1 S=我 D D D D=40 Q F 6*{D} D=900 D=800 D=70 D=60 D D D D 52*{D} B112 12*{D} speeds D D D";
     private const string Fighter = " S=甲 D D=5 D=9 D=5 D=9";
+    private const string Friend = "4F D=7 D D=7 S=甲 D D D=50 D=90 4*{D}";
+    private const string Seven = "31 D D D D D=7 S B188 B8 D D D speeds B12 S B16 C C B5", Away = "22 D=1 D=8 D=8 D=8 D D";
 
     private static readonly Dictionary<string, (string[] Packets, Func<GameSession, object> Look, object Expected)> Cases = new()
     {
@@ -20,6 +22,9 @@ public class OneWordTests
         ["a teleport ends the fishing"] =
             (["FE:001E D=1 D 3*{D} C C", "FE:0027 D=1 D=30 D=99 C C C", "22 D=1 D=8 D=8 D=8 D D"],
                 s => (s.RideFish.Fishing, s.RideFish.Fighting, s.RideFish.Floats.Count), (false, false, 0)),
+        ["the dead have no strength left"] =
+            ([Seven, Friend, "18 D=7 D=2 D=9 D=50 D=10 D=90", "00 D=7 7*{D}", "00 D=1 7*{D}"],
+                s => (s.World.All[7].CurHp, s.Party.Find(7)!.Hp, s.World.Me!.CurHp), (0, 0, 0)),
         ["a float goes out of sight with its angler"] =
             (["31 D D D D D=7 S B188 B8 D D D speeds B12 S B16 C C B5", "FE:001E D=7 D 3*{D} C C", "08 D=7"], s => s.RideFish.Floats.Count, 0),
         ["a teleport leaves the target behind"] = (["B9 D=7 H D", "22 D=1 D=8 D=8 D=8 D D"], s => s.Target.MyTargetId, 0),

@@ -74,6 +74,8 @@ public static class Die
             o.IsDead = true;
             s.World.RaiseChanged(o);
         }
+        s.Party.Find(death.ObjectId)?.Hp = 0;
+        if (s.Pet.Pet?.ObjectId == death.ObjectId) s.Pet.Pet.Hp = 0;
         s.Combat.RaiseDied(death);
     }
 }
