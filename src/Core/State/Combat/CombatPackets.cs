@@ -72,6 +72,7 @@ public static class Die
             o.Moving = false;
             o.InCombat = false;
             o.IsDead = true;
+            s.RideFish.GiveUp(death.ObjectId, o == s.World.Me);
             s.World.RaiseChanged(o);
         }
         s.Party.Find(death.ObjectId)?.Hp = 0;
