@@ -41,6 +41,9 @@ public class OneWordTests
             ([Seven, "FE:001E D=7 D 3*{D} C C", "08 D=7"], s => s.RideFish.Floats.Count, 0),
         ["who is on his feet has no seat"] = (["ED D=7 D=70", Seven], s => s.WorldExtra.SittingOn.Count, 0),
         ["nor has who walks off"] = ([Seven, "ED D=7 D=70", "2F D=7 D=90 5*{D}"], s => (s.WorldExtra.SittingOn.Count, s.World.All[7].Sitting), (0, false)),
+        ["a teleport leaves his seat behind, and what he no longer sees"] =
+            (["ED D=1 D=70", "05 D=8 D=57 D=9000 3*{D} Q", "05 D=9 D=57 D=900 3*{D} Q", "60 D=50 D=9000 3*{D}", "60 D=51 D=900 3*{D}", Away],
+                s => (s.WorldExtra.SittingOn.Count, s.Ground.All.Keys.Single(), s.Vehicles.Vehicles.Keys.Single()), (0, 9, 51)),
         ["a teleport leaves the target behind"] = (["B9 D=7 H D", Away], s => s.Target.MyTargetId, 0),
         ["but not when it is the player himself"] = (["B9 D=1 H D", Away], s => s.Target.MyTargetId, 1),
         ["the vitality needs no whole status"] = (["FE:00A0 D=500"], s => s.World.My.Vitality, 500),

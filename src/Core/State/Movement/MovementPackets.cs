@@ -89,6 +89,9 @@ public static class ChangeMoveType
 
 public static class TeleportToLocation
 {
+    /// <summary>As far as he may click: 3000 from a camera that stands up to 1200 behind him.</summary>
+    private const int Sight = 4200;
+
     /// <summary>22  teleports: D object id, D x, D y, D z, D -, D heading; c:3A tells the server that the own character is there</summary>
     public static void Handle(PacketReader r, GameSession s)
     {
@@ -98,12 +101,21 @@ public static class TeleportToLocation
         var heading = r.ReadD();
         // A passenger that has been taken off the ship must not be drawn back by the ship's next position.
         if (s.Vehicles.Passengers.Remove(id)) s.Vehicles.Raise();
+        s.WorldExtra.SittingOn.Remove(id);
         if (!s.World.All.TryGetValue(id, out var o)) return;
 
         var own = o == s.World.Me;
         s.RideFish.GiveUp(id, own);
         if (own)
+        {
+            // Nobody need take back what is out of sight now. Of what isn't, only the creatures need be told anew.
+            var place = new Vector2(x, y);
             foreach (var other in s.World.All.Keys.Where(key => key != id).ToList()) s.World.Remove(other);
+            foreach (var item in s.Ground.All.Values)
+                if (Vector2.Distance(place, new(item.X, item.Y)) > Sight) s.Ground.Remove(item.ObjectId);
+            foreach (var ship in s.Vehicles.Vehicles.Values)
+                if (ship.DistanceToCourse(place) > Sight && s.Vehicles.Vehicles.Remove(ship.ObjectId)) s.Vehicles.Raise();
+        }
         o.Heading = heading;
         o.Teleports++;
         o.Place(x, y, z, "TeleportToLocation");
