@@ -93,6 +93,7 @@ public sealed class SceneTable
     private readonly List<Action<Player, NpcCreature>> _slaying = [];
     private readonly List<(int Npc, string Text, string Command)> _offers = [];
     private readonly List<Action<Player>> _entering = [];
+    private readonly List<Action<Player>> _arriving = [];
     private readonly List<Action<Player>> _leaving = [];
     private readonly Action<string> _log;
 
@@ -146,6 +147,9 @@ public sealed class SceneTable
     /// <summary>What a player is told when a character enters the world.</summary>
     public void Entering(Action<Player> tell) => _entering.Add(tell);
 
+    /// <summary>The same of what is around him there, and again after every teleport.</summary>
+    public void Arriving(Action<Player> tell) => _arriving.Add(tell);
+
     /// <summary>What is left to do when a character leaves the world.</summary>
     public void Leaving(Action<Player> tidy) => _leaving.Add(tidy);
 
@@ -166,6 +170,8 @@ public sealed class SceneTable
     internal IEnumerable<(string Text, string Command)> OffersOf(int npc) => _offers.Where(o => o.Npc == npc).Select(o => (o.Text, o.Command));
 
     internal void Entered(Player player) => _entering.ForEach(tell => tell(player));
+
+    internal void Arrived(Player player) => _arriving.ForEach(tell => tell(player));
 
     internal void Left(Player player) => _leaving.ForEach(tidy => tidy(player));
 

@@ -112,7 +112,14 @@ public sealed class World : IDisposable
         player.Seen.Clear();
         if (!_players.Contains(player)) _players.Add(player);
         _creatures[player.Me.ObjectId] = player.Me;
+        Arrive(player);
+    }
+
+    /// <summary>After an entry or a teleport: of what was around it before, a client keeps nothing.</summary>
+    public void Arrive(Player player)
+    {
         foreach (var (id, lying) in Ground) player.Send(Packets.GroundItem(id, lying.Item, lying.X, lying.Y, lying.Z));
+        Scenes.Arrived(player);
         Look(player);
     }
 

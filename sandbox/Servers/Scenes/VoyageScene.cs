@@ -26,7 +26,7 @@ public sealed class VoyageScene
         var scene = new VoyageScene();
         foreach (var ship in new[] { scene._ferry, scene._airship })
         {
-            on.Entering(ship.Introduce);
+            on.Arriving(ship.Introduce);
             on.Every(Servers.World.StepMs, ship.Step);
             on.Every(ReportMs, ship.Report);
         }

@@ -35,7 +35,7 @@ public static class WalkScene
     {
         on.Packet("0F", Move);
         on.Packet("59", (p, r) => { }); // the client's own idea of where it is
-        on.Packet("3A", (p, r) => p.World.Look(p));
+        on.Packet("3A", (p, r) => p.World.Arrive(p));
         on.Packet("56", (p, r) => Act(p, r.ReadD()));
         on.Command("go", Go);
         foreach (var npc in Npcs.All.Where(npc => npc is { Kind: NpcKind.Villager or NpcKind.Guard, Place: not "village" }))

@@ -221,6 +221,16 @@ public sealed class PlaceTests : IDisposable
         Assert.InRange(South(boat.Position), 0, 30);
     }
 
+    [Fact]
+    public void AShipThatWasLeftUnderWayLiesWhereItIsFoundAgain()
+    {
+        _rig.Receive($"60 D={Boat} {At(0)} D", $"6C D={Boat} D=200 D {At(5000)}");
+        _rig.Game.Until(() => _rig.Game.Gui.Scene.Find("船 5") != null, "the boat");
+        _rig.Receive($"22 D={_me.ObjectId} {At(9900)} D D", $"60 D={Boat} {At(10000)} D");
+        Run(5);
+        Assert.Equal(10000, South(_rig.Game.Gui.Scene.Find("船 5")!.Position));
+    }
+
     [Theory]
     [InlineData("6F D={0} D {1}")]
     [InlineData("22 D={0} {1} D D")]

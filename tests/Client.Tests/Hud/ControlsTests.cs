@@ -7,9 +7,11 @@ using Zq.Engine.Collision;
 using Zq.Engine.Devices;
 using Zq.Engine.Graphics;
 using Zq.State.Objects;
+using Zq.State.Pets;
 using Zq.UI.Common;
 using Zq.UI.Hud;
 using Zq.UI.NpcDialog;
+using Zq.World.Coords;
 using Zq.World.Map;
 
 namespace Zq.Client.Tests.Hud;
@@ -110,6 +112,40 @@ public sealed class ControlsTests : IDisposable
         var at = Face(marker.Position);
         Gui.Click(at.X, at.Y);
         _rig.Game.Until(() => !marker.Exists, "the item's end");
+    }
+
+    /// <summary>And so does a living one behind it.</summary>
+    [Fact]
+    public void WhatTheDeadHaveDroppedCanBeClicked()
+    {
+        _rig.SilenceServer();
+        var (corpse, next) = (_talkers[0], _talkers[1]);
+        var o = corpse.Obj!;
+        _rig.Receive([.. _rig.S.Ground.All.Keys.Select(id => $"08 D={id} D=0")]);
+        _rig.Receive($"00 D={o.ObjectId} 7*{{D}}", $"16 D={o.ObjectId} D=900 D=57 D={o.X} D={o.Y} D={o.Z} D Q");
+        Assert.Equal(900, Pick(Gui.Scene.Find("地上物品")!.Find("地上物品 57")!.Position));
+        _rig.Receive("08 D=900 D=0");
+        Assert.Equal(o.ObjectId, Pick(corpse.Object.Position));
+
+        var behind = corpse.ViewPos + 30 * Vector3.Normalize(corpse.ViewPos - _controls.Me!.ViewPos);
+        var (x, y, z) = WorldCoords.FromScene(behind);
+        _rig.Receive($"22 D={next.Obj!.ObjectId} D={x} D={y} D={z} D D");
+        Gui.Frame();
+        Assert.Equal(next.Obj.ObjectId, Pick(next.Object.Position + 10 * Vector3.UnitY));
+
+        // But the own pet and a fallen friend are found, whoever stands by.
+        _rig.S.Pet.Pet = new PetInfo { ObjectId = o.ObjectId };
+        Assert.Equal(o.ObjectId, Pick(next.Object.Position + 10 * Vector3.UnitY));
+        _rig.S.Pet.Pet = null;
+        _rig.Receive($"31 D={o.X} D={o.Y} D={o.Z} D D=501 S=小满 B188 B8 D D D speeds B12 S B16 C C C C=1 B3");
+        _rig.Game.Until(() => _controls.Dir!.ViewOf(501) != null, "the friend");
+        Assert.Equal(501, Pick(corpse.Object.Position + 10 * Vector3.UnitY));
+
+        int Pick(Vector3 place)
+        {
+            var at = Face(place);
+            return _controls.Pick(at with { Y = Gui.Window.Height - at.Y });
+        }
     }
 
     [Fact]

@@ -88,7 +88,7 @@ public sealed partial class GameControls
         Status = $"跑过去：x {x}、y {y}";
     }
 
-    /// <summary>The nearest other creature at the point; else a thing; else the own character; else 0.</summary>
+    /// <summary>The nearest other creature at the point; else a thing; else a slain NPC, but for the own pet; else the own character; else 0.</summary>
     internal int Pick(Vector2 at)
     {
         var margin = 12 * MathF.Max(MathF.Min(Gui.ScreenWidth, Gui.ScreenHeight) / 1080f, 1);
@@ -99,12 +99,13 @@ public sealed partial class GameControls
             if (depth is <= 0 or > PickReach) continue;
             if (!OnBody(at, view.Object.Position, view.Obj, margin) && NameRect?.Invoke(id)?.Contains(at with { Y = Gui.ScreenHeight - at.Y }) != true)
                 continue;
+            if (view.Obj is NpcObject { IsDead: true } && id != S!.Pet.Pet?.ObjectId) depth += PickReach;
             if (view == Me) own = id;
             else if (depth < nearest) (other, nearest) = (id, depth);
         }
-        if (other != 0) return other;
+        if (nearest <= PickReach) return other;
         var thing = PickExtra?.Invoke(at, margin) ?? 0;
-        return thing != 0 ? thing : own;
+        return thing != 0 ? thing : other != 0 ? other : own;
     }
 
     private bool OnBody(Vector2 at, Vector3 feet, WorldObject body, float margin)

@@ -42,7 +42,7 @@ public sealed partial class GameScreen
         if (target == null) return;
         hud.TargetName = PureName(target);
         hud.TargetIsMonster = target is NpcObject { Attackable: true };
-        (hud.TargetHp, hud.TargetHpMax) = target.MaxHp > 0 ? (target.CurHp, target.MaxHp) : (1, 1);
+        (hud.TargetHp, hud.TargetHpMax) = target.MaxHp > 0 ? (target.CurHp, target.MaxHp) : (target.IsDead ? 0 : 1, 1);
     }
 
     /// <summary>For a cut-scene and the offline popup: what draws in a pass of its own goes out of the picture.</summary>

@@ -29,8 +29,8 @@ public sealed partial class VehicleView : Component, IStart, IUpdate
         /// <summary>Where it is shown, in server coordinates.</summary>
         public Vector3 Zq;
 
-        /// <summary>The vehicle's <see cref="Vehicle.PlaceSeq"/> when it was last looked at.</summary>
-        public int PlaceSeq;
+        /// <summary>The vehicle, which is another after a teleport, and its <see cref="Vehicle.PlaceSeq"/> when it was last looked at.</summary>
+        public (Vehicle, int) Heard;
 
         public float Yaw, Phase = Random.Shared.NextSingle() * WaveTotalTime;
         public bool Driving, Burning;
@@ -108,7 +108,7 @@ public sealed partial class VehicleView : Component, IStart, IUpdate
         if (old == null) Snap(ship, vehicle);
         else
         {
-            (ship.Zq, ship.Yaw, ship.PlaceSeq, ship.Phase) = (old.Zq, old.Yaw, old.PlaceSeq, old.Phase);
+            (ship.Zq, ship.Yaw, ship.Heard, ship.Phase) = (old.Zq, old.Yaw, old.Heard, old.Phase);
             Scrap(old);
         }
         return ship;
@@ -124,12 +124,13 @@ public sealed partial class VehicleView : Component, IStart, IUpdate
     private static void CatchUp(Ship ship, Vehicle vehicle)
     {
         var far = Vector3.Distance(ship.Zq, new Vector3(vehicle.X, vehicle.Y, vehicle.Z)) > SnapDistance;
-        if (far ? ship.PlaceSeq != vehicle.PlaceSeq : !vehicle.Moving) Snap(ship, vehicle);
-        ship.PlaceSeq = vehicle.PlaceSeq;
+        if (far ? ship.Heard != (vehicle, vehicle.PlaceSeq) : !vehicle.Moving) Snap(ship, vehicle);
+        ship.Heard = (vehicle, vehicle.PlaceSeq);
     }
 
     private static void Snap(Ship ship, Vehicle vehicle) =>
-        (ship.Zq, ship.Yaw, ship.PlaceSeq) = (new Vector3(vehicle.X, vehicle.Y, vehicle.Z), WorldCoords.HeadingToYaw(vehicle.Heading), vehicle.PlaceSeq);
+        (ship.Zq, ship.Yaw, ship.Heard) =
+            (new Vector3(vehicle.X, vehicle.Y, vehicle.Z), WorldCoords.HeadingToYaw(vehicle.Heading), (vehicle, vehicle.PlaceSeq));
 
     private void Move(Ship ship, Vehicle vehicle)
     {

@@ -24,7 +24,7 @@ public sealed class GroundItemState
 
     internal void Add(GroundItem item)
     {
-        // No packet need take away what a teleport has left behind, so the farthest makes room.
+        // Nobody promises to take away what lies out of sight, so the farthest makes room.
         if (All.Count >= Limits.GroundItems && !All.ContainsKey(item.ObjectId)) Remove(FarthestFrom(item));
         All[item.ObjectId] = item;
         Added?.Invoke(item);

@@ -1,4 +1,6 @@
+using System.Numerics;
 using Zq.Net.Wire;
+using Zq.State.Objects;
 
 namespace Zq.State.Movement;
 
@@ -10,9 +12,21 @@ public static class MoveToLocation
         if (!s.World.All.TryGetValue(r.ReadD(), out var o)) return;
         (o.DestX, o.DestY, o.DestZ) = (r.ReadD(), r.ReadD(), r.ReadD());
         (o.X, o.Y, o.Z) = (r.ReadD(), r.ReadD(), r.ReadD());
-        o.Moving = true;
         o.StopDistance = 0;
-        o.Moved("MoveToLocation");
+        SetOff(o, s, "MoveToLocation");
+    }
+
+    internal static void SetOff(WorldObject o, GameSession s, string kind)
+    {
+        o.Moving = true;
+        o.Moved(kind);
+        // Who walks off neither sits nor lies nor fishes any more, and nobody need say so. A few units only set his place right.
+        if (Vector2.Distance(new(o.X, o.Y), new(o.DestX, o.DestY)) > o.StopDistance + 10)
+        {
+            o.Sitting = o.FakeDeath = false;
+            s.WorldExtra.SittingOn.Remove(o.ObjectId);
+            s.RideFish.GiveUp(o.ObjectId, o == s.World.Me);
+        }
         s.World.RaiseChanged(o);
     }
 }
@@ -30,9 +44,7 @@ public static class MoveToPawn
         (o.DestX, o.DestY, o.DestZ) = (targetX, targetY, targetZ);
         o.TargetId = target;
         o.StopDistance = distance;
-        o.Moving = true;
-        o.Moved("MoveToPawn");
-        s.World.RaiseChanged(o);
+        MoveToLocation.SetOff(o, s, "MoveToPawn");
     }
 }
 
@@ -77,6 +89,9 @@ public static class ChangeMoveType
 
 public static class TeleportToLocation
 {
+    /// <summary>As far as he may click: 3000 from a camera that stands up to 1200 behind him.</summary>
+    private const int Sight = 4200;
+
     /// <summary>22  teleports: D object id, D x, D y, D z, D -, D heading; c:3A tells the server that the own character is there</summary>
     public static void Handle(PacketReader r, GameSession s)
     {
@@ -86,11 +101,21 @@ public static class TeleportToLocation
         var heading = r.ReadD();
         // A passenger that has been taken off the ship must not be drawn back by the ship's next position.
         if (s.Vehicles.Passengers.Remove(id)) s.Vehicles.Raise();
+        s.WorldExtra.SittingOn.Remove(id);
         if (!s.World.All.TryGetValue(id, out var o)) return;
 
         var own = o == s.World.Me;
+        s.RideFish.GiveUp(id, own);
         if (own)
+        {
+            // Nobody need take back what is out of sight now. Of what isn't, only the creatures need be told anew.
+            var place = new Vector2(x, y);
             foreach (var other in s.World.All.Keys.Where(key => key != id).ToList()) s.World.Remove(other);
+            foreach (var item in s.Ground.All.Values)
+                if (Vector2.Distance(place, new(item.X, item.Y)) > Sight) s.Ground.Remove(item.ObjectId);
+            foreach (var ship in s.Vehicles.Vehicles.Values)
+                if (ship.DistanceToCourse(place) > Sight && s.Vehicles.Vehicles.Remove(ship.ObjectId)) s.Vehicles.Raise();
+        }
         o.Heading = heading;
         o.Teleports++;
         o.Place(x, y, z, "TeleportToLocation");
@@ -98,7 +123,6 @@ public static class TeleportToLocation
         if (!own) return;
         // Nobody need say that what he was at is over.
         if (!s.World.All.ContainsKey(s.Target.MyTargetId)) s.Target.Clear();
-        s.RideFish.GiveUp(id);
         s.Log($"瞬移到 ({x},{y},{z})");
         s.Net.Send(Packet.Op(0x3A).ToArray());
     }

@@ -144,6 +144,7 @@ public static class CharInfo
         p.Title = r.ReadLabel();
         r.Skip(16);
         p.Sitting = r.ReadC() == 0;
+        if (!p.Sitting) s.WorldExtra.SittingOn.Remove(p.ObjectId);
         p.Running = r.ReadC() != 0;
         p.InCombat = r.ReadC() != 0;
         p.IsDead = r.ReadC() != 0;

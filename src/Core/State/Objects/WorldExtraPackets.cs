@@ -79,6 +79,13 @@ public static class WorldExtraPackets
             DamageGrade = r.ReadD(),
         };
         Limits.Remember(s.WorldExtra.Statics, thing.ObjectId, thing);
+        // Of a door this may be all that is told. But a throne may have the number of a door that has packets of its own.
+        if (!s.WorldExtra.Doors.Values.Any(other => other.DoorId == thing.StaticId && !s.WorldExtra.Statics.ContainsKey(other.ObjectId)))
+        {
+            var door = Door(s.WorldExtra, thing.ObjectId);
+            (door.Closed, door.Damage, door.Enemy, door.Hp, door.MaxHp) = (thing.Closed, thing.DamageGrade, thing.Enemy, thing.Hp, thing.MaxHp);
+            Number(s.WorldExtra, door, thing.StaticId);
+        }
         s.WorldExtra.Raise();
     }
 

@@ -47,7 +47,7 @@ public class WorldObject
 
     public bool Running = true;
     public bool InCombat;
-    public bool IsDead;
+    public bool IsDead { get; set => (field, CurHp) = (value, value ? 0 : CurHp); }   // whichever packet tells it
     public bool Sitting;
     public bool FakeDeath;
     public int RunSpeed = 120;

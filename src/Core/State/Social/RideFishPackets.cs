@@ -35,7 +35,7 @@ public static class RideFishPackets
         if (fish.Hooked.Count >= Limits.Facts) fish.Hooked.IntersectWith(fish.Floats.Keys);
         fish.Hooked.Add(id);
         if (!Mine(s, id)) return;
-        (fish.Fishing, fish.Fighting) = (true, true);
+        (fish.Fishing, fish.Fighting, fish.Result) = (true, true, -1);
         (fish.Time, fish.TimeAt, fish.Hp, fish.MaxHp) = (time, Clock.UtcNow, hp, Math.Max(1, hp));
         (fish.Mode, fish.Lure, fish.Deceptive, fish.LastGood) = (mode, lure, deceptive, 0);
         fish.Raise();
@@ -51,6 +51,7 @@ public static class RideFishPackets
         if (!Mine(s, id)) return;
         (fish.Time, fish.TimeAt, fish.Hp, fish.MaxHp) = (time, Clock.UtcNow, hp, Math.Max(fish.MaxHp, hp));
         (fish.Mode, fish.LastGood, fish.Penalty, fish.PurpleBar) = (mode, good, penalty, purple);
+        if (fish.Result < 0 && !s.World.Me!.IsDead) (fish.Fishing, fish.Fighting) = (true, true);   // he only seemed to have left
         fish.Raise();
     }
 

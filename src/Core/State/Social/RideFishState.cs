@@ -66,12 +66,12 @@ public sealed class RideFishState
         Hooked.Remove(id);
     }
 
-    /// <summary>The own line is gone without a result.</summary>
-    internal void GiveUp(int me)
+    /// <summary>A line is gone without a result.</summary>
+    internal void GiveUp(int id, bool own)
     {
-        if (!Fishing && !Fighting) return;
+        LoseSightOf(id);
+        if (!own || !Fishing && !Fighting) return;
         (Fishing, Fighting) = (false, false);
-        LoseSightOf(me);
         Raise();
     }
 

@@ -86,7 +86,7 @@ public sealed class VehicleState(WorldObjects world)
     internal Vehicle V(int id, bool airShip)
     {
         if (Vehicles.TryGetValue(id, out var vehicle)) return vehicle;
-        // No packet need take away what a teleport has left behind, so the farthest makes room.
+        // Nobody promises to take away what lies out of sight, so the farthest makes room.
         if (Vehicles.Count >= Limits.Vehicles) Vehicles.Remove(Vehicles.Values.MaxBy(WayFromPlayer)!.ObjectId);
         return Vehicles[id] = new Vehicle { ObjectId = id, AirShip = airShip };
     }
