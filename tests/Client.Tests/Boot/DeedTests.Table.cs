@@ -64,6 +64,10 @@ public sealed partial class DeedTests
         <- A1 D=501 D=0 Q=50000 D=1 长剑×1 Q=900 Q
         [长剑], 取消                             -> nothing
 
+        # a store whose sign, "~MC1~", asks for the mall's currency
+        <- A2 D=501 H=126 H=77 H=67 H=49 H=126 H=0; A1 D=501 D=0 Q=50000 D=1 长剑×1 Q=60000 Q
+        [长剑], 购买                             -> 83 D=501 D=1 D=9101 Q=1 Q=60000
+
         # own store
         <- A0 me D=0 Q=50000 D=2 长剑×1 Q=450 药水×300 Q=20 D=0
         [药水], 数量=12/55, 确定, 招牌=便宜, 整批出售, 开始 -> 97 S=便宜; 31 D=1 D=1 D=9600 Q=12 Q=55
