@@ -422,6 +422,11 @@ public sealed partial class DeedTests
         [长剑], 摧毁                             -> nothing <- 21 H=1 H=2 D=9101 D=101 D Q=1 H=0 H H=1 B42
         hides 取消
 
+        # a price that isn't known, and one that is 0
+        <- A0 me D=0 Q D=1 长剑×1 Q=0 D=1 药水×12 Q=0 Q=45
+        [长剑], 确定, 单价=70, 确定              -> nothing
+        [药水], 确定, 开始                       -> 97 S=; 31 D=0 D=2 D=9600 Q=12 Q=0 D=9101 Q=1 Q=70
+
         # a workshop that is left
         <- DE me D D=0 D=2 D=3 D D=5 D D=0
         关闭                                     -> BC <- DE me D D=0 D=2 D=3 D D=5 D D=0
