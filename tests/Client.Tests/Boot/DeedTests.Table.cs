@@ -194,7 +194,7 @@ public sealed partial class DeedTests
         染料 10 个　费用 700                     -> C4 D=6 <- E4 D=6 D=700 Q=10 Q=700 D Q=50000 6*{D C}
         确定                                     -> 6F D=6
         <- E6 Q=50000 D D=1 D=4 D=600 D=5 D D=100 D D
-        染料 5 个　费用 100                      -> 71 D=4 <- E7 D=4 D=600 Q=5 Q=100 D Q=50000 6*{C C}
+        染料 5 个　费用 100                      -> 71 D=4 <- E7 D=4 D=600 Q=5 Q=100 D=0 Q=50000 6*{C C}
         确定                                     -> 72 D=4
 
         # skills
