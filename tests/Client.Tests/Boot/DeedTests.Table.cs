@@ -212,6 +212,8 @@ public sealed partial class DeedTests
         变更路线                                 -> D0:0034 D=22 D=203; 50
         <- 5F D=1 D=0 D=203 D=22 C=0 C
         wait                                     -> D0:000E D=22 D=203
+        hides 成功率…, shows 路线…               <- 5F D=0
+        hides 路线…                              <- 5F D=1 D=0 D=203 D=22 C=0 C
         关闭, twice [火球]                       -> 39 D=22 D=0 C=0
         强制, twice [火球]                       -> 39 D=22 D=1 C=0
 
