@@ -36,10 +36,12 @@ public sealed partial class DeedTests
         drag F5 out                              -> 3F D=4
 
         # shop
-        <- FE:00B7 D=0 Q=50000 D=31 H=2 长剑×0 Q=900 药水×0 Q=40
+        <- FE:00B7 D=0 Q=50000 D=31 H=2 D D=101 D Q=0 H=0 H H D=128 B38 Q=900 药水×0 Q=40
         <- FE:00B7 D=1 H=2 木材×80 Q=3 铁矿×50 Q=5 H=2 皮甲×1 D=4 Q=70 短弓×1 D=6 Q=80
         [药水], 数量=12, 确定                    -> nothing
         确定                                     -> 40 D=31 D=1 D=600 Q=12 <- 1F
+        [长剑], 数量=2, 确定                     -> nothing
+        确定                                     -> 40 D=31 D=2 D=101 Q=1 D=101 Q=1 <- 1F
         [长剑], 数量=60, 确定, 确定              -> nothing
         出售, [铁矿], 数量=7, 确定, 确定         -> 37 D=31 D=1 D=9700 D=700 Q=7 <- 21 H=1 H=2 铁矿×43
         回购, [短弓], 确定                       -> D0:0075 D=31 D=1 D=6
@@ -68,6 +70,10 @@ public sealed partial class DeedTests
         [长剑], 出售, shows 先点上面的物品       -> nothing
         <- A1 D=501 D=0 Q=50000 D=1 长剑×1 Q=900 Q
         [长剑], 取消                             -> nothing
+
+        # a store whose sign, "~MC1~", asks for the mall's currency
+        <- A2 D=501 H=126 H=77 H=67 H=49 H=126 H=0; A1 D=501 D=0 Q=50000 D=1 长剑×1 Q=60000 Q
+        [长剑], 购买                             -> 83 D=501 D=1 D=9101 Q=1 Q=60000
 
         # own store
         <- A0 me D=0 Q=50000 D=2 长剑×1 Q=450 药水×300 Q=20 D=0
@@ -193,7 +199,7 @@ public sealed partial class DeedTests
         染料 10 个　费用 700                     -> C4 D=6 <- E4 D=6 D=700 Q=10 Q=700 D Q=50000 6*{D C}
         确定                                     -> 6F D=6
         <- E6 Q=50000 D D=1 D=4 D=600 D=5 D D=100 D D
-        染料 5 个　费用 100                      -> 71 D=4 <- E7 D=4 D=600 Q=5 Q=100 D Q=50000 6*{C C}
+        染料 5 个　费用 100                      -> 71 D=4 <- E7 D=4 D=600 Q=5 Q=100 D=0 Q=50000 6*{C C}
         确定                                     -> 72 D=4
 
         # skills
@@ -211,6 +217,8 @@ public sealed partial class DeedTests
         变更路线                                 -> D0:0034 D=22 D=203; 50
         <- 5F D=1 D=0 D=203 D=22 C=0 C
         wait                                     -> D0:000E D=22 D=203
+        hides 成功率…, shows 路线…               <- 5F D=0
+        hides 路线…                              <- 5F D=1 D=0 D=203 D=22 C=0 C
         关闭, twice [火球]                       -> 39 D=22 D=0 C=0
         强制, twice [火球]                       -> 39 D=22 D=1 C=0
 
@@ -424,6 +432,11 @@ public sealed partial class DeedTests
         确定                                     -> 60 D=9600 Q=200
         [长剑], 摧毁                             -> nothing <- 21 H=1 H=2 D=9101 D=101 D Q=1 H=0 H H=1 B42
         hides 取消
+
+        # a price that isn't known, and one that is 0
+        <- A0 me D=0 Q D=1 长剑×1 Q=0 D=1 药水×12 Q=0 Q=45
+        [长剑], 确定, 单价=70, 确定              -> nothing
+        [药水], 确定, 开始                       -> 97 S=; 31 D=0 D=2 D=9600 Q=12 Q=0 D=9101 Q=1 Q=70
 
         # a workshop that is left
         <- DE me D D=0 D=2 D=3 D D=5 D D=0

@@ -165,9 +165,10 @@ public sealed class CommerceWindowTests : IDisposable
         var shop = new NpcShopState { MsListId = 7 };
         var entry = new MultiSellEntry { EntryId = 1, Stackable = true };
         entry.Products.Add(new(9, 0, 1, 0));
-        entry.Ingredients.AddRange(Enumerable.Range(1, 5).Select(id => new MultiSellPart(id, 0, 3, 0)));
+        entry.Ingredients.AddRange(Enumerable.Range(1, 5).Append(-300).Select(id => new MultiSellPart(id, 0, 3, 0)));
         shop.Ms.Add(entry);
-        var wnd = new MultiSellWnd { Open = true, Have = id => id == 5 ? 35 : 99, OnChoose = (list, id, times) => _sent.Add($"{list} {id} {times}") };
+        var wnd = new MultiSellWnd { Open = true, OnChoose = (list, id, times) => _sent.Add($"{list} {id} {times}") };
+        wnd.Have = id => id == 5 ? 35 : id > 0 ? 99 : 0;      // below 0 only the server knows
         Show(() => wnd.Draw(shop), () => wnd.ScreenRect);
         Press("+10", "+1", "交换");
         Shows("材料不够");

@@ -157,6 +157,17 @@ public class CommerceTests
         _t.Receive("DD D=3 D=0 D=50 D=90 D=5");
         Assert.Equal((1, false), (recipe.LastResult, recipe.Waiting));
 
+        // That was the beginning, this is the outcome, and then the page comes once more.
+        _t.Receive("DD D=3 D=0 D=50 D=90 D=0", "DD D=3 D=0 D=60 D=90 D=-1");
+        Assert.Equal(0, recipe.LastResult);
+
+        // The page may also come before the outcome.
+        RecipeRequests.Make(_t.State);
+        _t.Receive("DD D=3 D=0 D=50 D=90 D=-1");
+        Assert.Equal(-1, recipe.LastResult);
+        _t.Receive("DD D=3 D=0 D=50 D=90 D=1");
+        Assert.Equal(1, recipe.LastResult);
+
         // Nothing answers this one: the next recipe must not look like its result.
         RecipeRequests.Make(_t.State);
         RecipeRequests.Info(_t.State, 4);

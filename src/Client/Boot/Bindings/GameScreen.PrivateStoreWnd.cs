@@ -1,4 +1,5 @@
 using Zq.Data.Zqtext;
+using Zq.State.Objects;
 using Zq.State.Trade;
 
 namespace Zq.Boot;
@@ -11,6 +12,7 @@ public sealed partial class GameScreen
         S.Store.Opened += () =>
         {
             _psWnd.StoreName = NameOf(S.Store.StoreId);
+            _psWnd.ForCoins = S.World.All.GetValueOrDefault(S.Store.StoreId) is PlayerObject owner && CoinStore(owner);
             Show(ref _psWnd.Open, "摊位");
         };
 

@@ -73,9 +73,9 @@ public sealed partial class GameScreen
         };
         S.Skills.Changed += () =>
         {
-            // At another level its routes are others.
-            var enchant = S.Skills.Enchant;
-            if (_enWnd.Open && S.Skills.Find(enchant.SkillId) is { } skill && skill.Level != enchant.Level) AimSkillEnchant(skill);
+            // At another level its routes are others, and another class may not know it.
+            var (enchant, skill) = (S.Skills.Enchant, S.Skills.Find(S.Skills.Enchant.SkillId));
+            if (_enWnd.Open && enchant.SkillId != 0 && skill?.Level != enchant.Level) AimSkillEnchant(skill);
         };
     }
 }

@@ -30,16 +30,16 @@ public static class RecipeBookItemList
 
 public static class RecipeItemMakeInfo
 {
-    /// <summary>DD  a recipe, asked for or just tried: D recipe, D 0 dwarven, D mana, D most mana, D done</summary>
+    /// <summary>DD  a recipe, asked for or just tried: D recipe, D 0 dwarven, D mana, D most mana, D done (-1: nothing was tried)</summary>
     public static void Handle(PacketReader r, GameSession s)
     {
         var recipe = s.Recipe;
         recipe.Current = r.ReadD();
         recipe.Dwarven = r.ReadD() == 0;
         (recipe.CurMp, recipe.MaxMp) = (r.ReadD(), r.ReadD());
-        var done = r.ReadD() != 0;
-        if (recipe.Waiting) recipe.LastResult = done ? 1 : 0;
-        recipe.Waiting = false;
+        var done = r.ReadD();
+        // A server may tell "done" when it begins, and then what came of it: the last word holds.
+        if (done != -1 && (recipe.Waiting || recipe.LastResult != -1)) (recipe.Waiting, recipe.LastResult) = (false, done != 0 ? 1 : 0);
         recipe.Open = true;
         recipe.Raise();
     }

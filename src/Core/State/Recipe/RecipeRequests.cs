@@ -24,7 +24,7 @@ public static class RecipeRequests
     {
         var id = s.Recipe.Current;
         if (id == 0 || s.Recipe.Making.Waits(id)) return;
-        s.Recipe.Waiting = true;
+        (s.Recipe.Waiting, s.Recipe.LastResult) = (true, -1);
         s.Recipe.Raise();
         s.Recipe.Making.Send(s, Packet.Op(0xB8).D(id).ToArray(), "DD", id);
     }

@@ -16,7 +16,7 @@ public sealed class RecipeState
     /// <summary>The selected recipe; 0 for none.</summary>
     public int Current;
 
-    /// <summary>An item is being made: the next details are its result.</summary>
+    /// <summary>An item is being made: the next outcome is its own.</summary>
     public bool Waiting;
 
     /// <summary>By recipe; its details have to be there first.</summary>

@@ -37,12 +37,13 @@ public sealed class QtyPrompt
         _ok = ok;
     }
 
+    /// <param name="price">Without one he has to name it, or what is dear goes for next to nothing.</param>
     /// <param name="remove">Offers "拿回" as well.</param>
-    public void AskWithPrice(string? title, long max, long initial, long price, long refPrice, Action<long, long> ok, Action? remove = null)
+    public void AskWithPrice(string? title, long max, long initial, long? price, long refPrice, Action<long, long> ok, Action? remove = null)
     {
         Open(title, max, initial);
         (_ok2, _remove, _refPrice) = (ok, remove, refPrice);
-        _price = Texts.Of($"{Math.Max(0, price)}");
+        _price = price is { } known ? Texts.Of($"{Math.Max(0, known)}") : "";
     }
 
     public void AskPrice(string? title, long price, Action<long> ok, Action? remove = null)

@@ -84,11 +84,13 @@ public sealed class HennaWnd
         Kit.Group(El("statusChangeBg", 6, 226, 261, 68));
         for (var i = 0; i < StatOrder.Length; i++) Change(r.At(i < 3 ? 14 : 147, 232 + 16 * (i % 3), 113, 12), StatOrder[i], dye);
 
-        if (!dye.Allowed) ZqGui.Label(r.At(14, 310, 130, 12), $"职业不合，不能{(dye.Remove ? "去除" : "画")}", ZqGui.TextLoss);
+        // An old dye comes off even where the class may no longer wear it.
+        var can = dye.Allowed || dye.Remove;
+        if (!can) ZqGui.Label(r.At(14, 310, 130, 12), "职业不合，不能画", ZqGui.TextLoss);
         Adena(El("txtHaveAdena", 150, 308, 107, 17), money);
         if (ZqGui.Button(El("btnPrev", 52, 331, 84, 27), "上一步")) henna.Detail = null;
         using var about = ZqGui.About((dye.Symbol, dye.DyeCount, dye.Fee));
-        if (ZqGui.Button(El("btnOK", 139, 331, 84, 27), "确定") && dye.Allowed) OnConfirm?.Invoke(dye.Symbol);
+        if (ZqGui.Button(El("btnOK", 139, 331, 84, 27), "确定") && can) OnConfirm?.Invoke(dye.Symbol);
 
         Rect El(string element, float x, float y, float w, float h) =>
             ZqGui.L("HennaInfoWndEquip", element, r, ZqGui.L("HennaInfoWnd", element, r, r.At(x, y, w, h)));

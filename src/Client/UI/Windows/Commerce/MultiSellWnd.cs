@@ -99,8 +99,9 @@ public sealed class MultiSellWnd
             if (cell.Asked) cell.Tip(Name(part));
             ZqGui.Label(row.At(40, 2, textW, 15), Name(part), ZqGui.TextWhite);
             var counts = row.At(40, 17, textW, 15);
-            if (needed) ZqGui.Label(counts, $"需要 {Need(part):N0}　拥有 {Have(part.ItemId):N0}", Lacks(parts, part) ? ZqGui.TextRed : null);
-            else ZqGui.Label(counts, $"数量 {Need(part):N0}");
+            if (!needed) ZqGui.Label(counts, $"数量 {Need(part):N0}");
+            else if (!InBag(part)) ZqGui.Label(counts, $"需要 {Need(part):N0}");
+            else ZqGui.Label(counts, $"需要 {Need(part):N0}　拥有 {Have(part.ItemId):N0}", Lacks(parts, part) ? ZqGui.TextRed : null);
         }
         var more = parts.Count - first - VisibleParts;
         // Over the box, beside its heading: four parts fill it to the edge.
@@ -123,13 +124,16 @@ public sealed class MultiSellWnd
 
     private long Need(MultiSellPart part) => Amounts.Product(part.Count, _amount);
 
+    /// <summary>What has a number below 0 is no item: only the server knows how much of it he has.</summary>
+    private static bool InBag(MultiSellPart part) => part.ItemId >= 0;
+
     /// <summary>A thing that stands in two lines must be there for both.</summary>
     private bool Lacks(List<MultiSellPart> parts, MultiSellPart part)
     {
         var need = 0L;
         foreach (var each in parts)
             if (each.ItemId == part.ItemId) need = Amounts.Sum(need, Need(each));
-        return Have(part.ItemId) < need;
+        return InBag(part) && Have(part.ItemId) < need;
     }
 
     private string Name(MultiSellPart part) => Texts.ItemTitle(ItemName, part.ItemId, part.Enchant);

@@ -119,7 +119,8 @@ public sealed class MyStoreWnd
     private void AskToAdd(MyStoreState store, MyStoreLine candidate)
     {
         var most = Most(store, candidate);
-        _qty.AskWithPrice(Title(candidate), most, store.Selling ? most : 1, Math.Max(1, candidate.RefPrice), candidate.RefPrice, (count, price) =>
+        long? usual = candidate.RefPrice > 0 ? candidate.RefPrice : null;
+        _qty.AskWithPrice(Title(candidate), most, store.Selling ? most : 1, usual, candidate.RefPrice, (count, price) =>
         {
             _list.Add(new MyStoreLine { Item = candidate.Item, Count = count, Price = price, RefPrice = candidate.RefPrice });
             Edited(store, _list[^1]);

@@ -14,6 +14,9 @@ public sealed class NpcShopWnd
     /// <summary>How many can be asked for at once of what never runs out.</summary>
     private const long Unlimited = 9999;
 
+    /// <summary>No bag has room for more.</summary>
+    private const long MostGear = 300;
+
     private static readonly WindowFrame Frame = new("商店", "商店", 263, 410, Spots.BesideMiddle(70)) { Layout = WN };
 
     private static readonly (string Caption, string Price, string Cart, string TopList, string BottomList)[] Tabs =
@@ -144,11 +147,16 @@ public sealed class NpcShopWnd
     {
         _note = _cart.Lines.Count == 0 ? StoreParts.NothingPicked : TooDear(money) ? "金币不够" : "";
         if (_note != "") return;
-        if (Tab == BuyTab) OnBuy?.Invoke(_cart.Lines.ConvertAll(line => (line.Item.ItemId, InCart(line))));
+        if (Tab == BuyTab) OnBuy?.Invoke([.. _cart.Lines.SelectMany(Order)]);
         else if (Tab == SellTab) OnSell?.Invoke(_cart.Lines.ConvertAll(line => (line.Item.ObjectId, line.Item.ItemId, InCart(line))));
         else OnRefund?.Invoke(_cart.Lines.ConvertAll(line => line.Index));
         _cart.Clear();
     }
+
+    /// <summary>Gear doesn't stack: each piece has a line of its own. A senseless number goes as it is, for the server to refuse.</summary>
+    private IEnumerable<(int ItemId, long Count)> Order(ShopLine line) => line.Item is { IsGear: true, BodyPart: not 0 } && InCart(line) <= MostGear
+        ? Enumerable.Repeat((line.Item.ItemId, 1L), (int)InCart(line))
+        : [(line.Item.ItemId, InCart(line))];
 
     private bool TooDear(long money) => Tab != SellTab && money < _cart.Total;
 

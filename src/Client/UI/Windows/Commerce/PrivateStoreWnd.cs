@@ -16,6 +16,9 @@ public sealed class PrivateStoreWnd
     public bool Open;
     public Rect ScreenRect;
     public string StoreName = "";
+
+    /// <summary>It sells for the mall's currency: only the server knows whether he has enough.</summary>
+    public bool ForCoins;
     public Func<int, string> ItemName = _ => "";
     public Func<int, long> HaveCount = _ => 0;
     public Action<List<(int ObjectId, long Count, long Price)>>? OnBuy;
@@ -50,7 +53,7 @@ public sealed class PrivateStoreWnd
         Shelf(w.UpperList(_package ? "摊位物品（整批出售）" : _selling ? "摊位物品" : "收购物品"));
         Basket(w.LowerList(_selling ? "购买清单" : "出售清单"));
         var money = bag.Adena;
-        var tooDear = _selling && money < _pick.Total;
+        var tooDear = _selling && !ForCoins && money < _pick.Total;
         w.Purse(money, _note, moneyY: 340);
         ZqGui.Label(w.El("PriceConstText", 108, 322, 36, 12), "价格");
         Kit.Money(w.El("PriceText", 151, 322, 93, 17), _pick.Total, tooDear);
