@@ -117,6 +117,23 @@ public sealed class CrowdTests : IDisposable
         Assert.Equal(("FFighter", "Death"), (view.Lod!.Orig!.Object.Name, view.Lod.ShownRig!.Current));
     }
 
+    [Fact]
+    public void An_npc_that_the_server_turns_into_another_gets_its_body_if_there_is_one()
+    {
+        _r.Npcs(ActorRig.Model(["calf"], "Wait"), ActorRig.Model(["bull"], "Wait"));
+        var o = _r.Npc(1);
+        var view = _r.Start(o);
+        foreach (var template in new[] { 2, 3 })
+        {
+            o.NpcId = template;
+            _r.S.World.RaiseChanged(o);
+            _r.ReadAll();
+            _r.Frame();
+            Assert.Equal(["bull"], Assert.Single(_r.Crowd.Actors).Orig?.Parts.Keys);
+            Assert.Same(view.Lod, _r.Crowd.Actors[0]);
+        }
+    }
+
     [Theory]
     [InlineData(100, "加细", true, false)]
     [InlineData(210, "原版", true, true)]

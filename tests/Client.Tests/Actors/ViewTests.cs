@@ -214,12 +214,25 @@ public sealed class ViewTests : IDisposable
         view.PlayCast(1000, Ahead, 2);
         Assert.Equal("CastMid_x", Rig(view).Current);
         _r.Run(1.1f);
+        _r.S.SkillExtra.RaiseCanceled(view.Obj.ObjectId);
+        _r.Run(0.1f);
         Assert.Equal("MagicShot", Rig(view).Current);
 
         view.PlayCast(2000, Ahead, 2);
         _r.S.SkillExtra.RaiseCanceled(view.Obj.ObjectId);
         _r.Run(0.1f);
         Assert.Equal("Wait", Rig(view).Current);
+        view.PlayCast(0, Ahead, 2);
+        Assert.Equal("MagicShot", Rig(view).Current);
+
+        // Who runs out of a spell is free for a quick one before any word of its end.
+        _r.Run(1);
+        view.PlayCast(5000, Ahead, 2);
+        (view.Obj.Moving, view.Obj.DestX, view.Obj.RunSpeed, view.Obj.MoveSeq) = (true, 50, 100, view.Obj.MoveSeq + 1);
+        _r.Run(1);
+        Assert.Equal("Wait", Rig(view).Current);
+        view.PlayCast(0, Ahead, 2);
+        Assert.Equal("MagicShot", Rig(view).Current);
     }
 
     [Theory]
@@ -240,6 +253,7 @@ public sealed class ViewTests : IDisposable
         Assert.Equal("Wait", Rig(view).Current);     // no line, no acting
 
         view.PlayCast(hitMs, Ahead, 1);
+        view.PlayCast(0, Ahead, 2);     // a potion
         Assert.Equal([lead, full, fxStop], [view.ReleaseLead, view.ReleaseFull, view.CastFxStopLead], (a, b) => MathF.Abs(a - b) < 0.001f);
         _r.Run(after);
         Assert.Equal(clip, Rig(view).Current);

@@ -1,7 +1,10 @@
 using Zq.Actor.Model;
 using Zq.Actor.Presence;
 using Zq.Client.Tests.Boot;
+using Zq.Engine;
 using Zq.Engine.Graphics;
+using Zq.State.Objects;
+using Zq.UI.Hud;
 
 namespace Zq.Client.Tests.Actors;
 
@@ -25,5 +28,20 @@ public class WorldActorTests
         world.Screen.Object.Destroy();
         world.Game.Frame();
         Assert.Equal((0, 0), (RaceModels.Get("MFighter").Orig!.Uses, CrowdCards.Live));
+    }
+
+    [Fact]
+    public void The_name_of_an_npc_tells_whether_he_may_be_attacked_now()
+    {
+        using var world = new WorldRig();
+        world.SilenceServer();
+        var view = world.Find<ActorDirector>("角色们").Views.Values.First(view => view.Obj is NpcObject);
+        var plate = world.Find<NamePlates>("名字牌").Plates.Single(plate => plate.Target == view.Object);
+        foreach (var (attackable, color, scale) in ((bool, Color, float)[])[(true, new(1, 0.85f, 0.85f), 1), (false, new(0.85f, 0.95f, 1), 1.33f)])
+        {
+            ((NpcObject)view.Obj).Attackable = attackable;
+            world.Game.Frame();
+            Assert.Equal((color, scale), (plate.Color, plate.Scale));
+        }
     }
 }

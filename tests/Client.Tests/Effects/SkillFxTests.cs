@@ -13,7 +13,7 @@ namespace Zq.Client.Tests.Effects;
 /// <summary>A player at z = 100 casts at, and strikes, a monster at z = 300.</summary>
 public sealed class SkillFxTests : IDisposable
 {
-    private const int Bolt = 10, SoulShot = 2033;
+    private const int Bolt = 10, Quiet = 19, Potion = 20, PlainPotion = 21, SoulShot = 2033;
 
     private static readonly string[] Effects = ["cast", "fly", "union", "hit", CombatFx.HitFx, CombatFx.SoulShotFx, "e_u510_e"];
 
@@ -23,17 +23,18 @@ public sealed class SkillFxTests : IDisposable
 
     public SkillFxTests()
     {
-        _rig.Write("Effects/特效.json", $"{{\"effects\": {{{string.Join(',', Effects.Select(name => $"\"{name}\": [{{}}]"))}}}}}");
+        _rig.Write("Effects/特效.json", $"{{\"effects\": {{{string.Join(',', Effects.Append("sip").Select(name => $"\"{name}\": [{{}}]"))}}}}}");
         _rig.Write("Effects/技能特效.json", """
             {"skills": {
               "10": {"fly": 0.5, "cast": [{"fx": "cast", "off": [0, 0, -1]}], "shot": [{"fx": "fly", "on": 0}],
                      "union": [{"fx": "union", "on": 7, "rot": [0, 90, 0]}], "hit": [{"fx": "hit", "off": [2, 0, 0]}, {"fx": "unknown"}]},
-              "11": {"fly": 0.5, "shot": [{"fx": "fly"}, {"fx": "fly", "on": 0, "tgt": true}]}}}
+              "11": {"fly": 0.5, "shot": [{"fx": "fly"}, {"fx": "fly", "on": 0, "tgt": true}]},
+              "20": {"shot": [{"fx": "sip"}]}}}
             """);
         _rig.Write("Effects/技能特效对照.json", """{"map": {"11": {"3": 10}, "12": 10, "013": 10, "10": 99}}""");
-        _rig.Write("Sounds/技能声音.tsv", "# sounds\n10\t1\t;;S.cast@128;\tS.shot@255@4\tS.hit\t\tS.m;S.f\n10\t5\tS.high\t\t\n");
-        _rig.Zip("Sounds/技能声音1.zip",
-            [.. ((string[])["S/S.cast", "S/shot", "S/hit", "S/m", "SkillSound/Critical_Hit_02"]).Select(n => (n + ".wav", new Tape(1000, 5f).ToWav()))]);
+        _rig.Write("Sounds/技能声音.tsv", "# sounds\n10\t1\t;;S.cast@128;\tS.shot@255@4\tS.hit\t\tS.m;S.f\n10\t5\tS.high\t\t\n20\t1\t\tS.gulp\t\n2033\t1\t\t\t\n");
+        string[] sounds = ["S/S.cast", "S/shot", "S/hit", "S/m", "S/gulp", "SkillSound/Critical_Hit_02"];
+        _rig.Zip("Sounds/技能声音1.zip", [.. sounds.Select(n => (n + ".wav", new Tape(1000, 5f).ToWav()))]);
         _rig.Body("MFighter", "Wait");
         _rig.Npcs(ActorRig.Model(["a_u"], "Wait", "MagicShot"));
         var monster = _rig.Npc(x: 300);
@@ -54,15 +55,15 @@ public sealed class SkillFxTests : IDisposable
     private static void Close(Vector3 wanted, Vector3 got) => Assert.True(Vector3.Distance(wanted, got) < 0.01f, $"{got} is not {wanted}");
 
     /// <summary>Gives the seconds until the release.</summary>
-    private float Cast(int skill = Bolt, int target = -1, ActorView? caster = null)
+    private float Cast(int skill = Bolt, int target = -1, ActorView? caster = null, int hitMs = 1000)
     {
         caster ??= _caster;
         var cast = new CastInfo
         {
-            CasterId = caster.Obj.ObjectId, TargetId = target < 0 ? _target.Obj.ObjectId : target, SkillId = skill, Level = 1, HitTimeMs = 1000, TargetX = 500,
+            CasterId = caster.Obj.ObjectId, TargetId = target < 0 ? _target.Obj.ObjectId : target, SkillId = skill, Level = 1, HitTimeMs = hitMs, TargetX = 500,
         };
         _rig.S.Skills.RaiseCast(cast);
-        return 1 + caster.ReleaseLead;
+        return hitMs / 1000f + caster.ReleaseLead;
     }
 
     [Fact]
@@ -84,16 +85,21 @@ public sealed class SkillFxTests : IDisposable
     }
 
     [Fact]
-    public void A_cast_shows_and_sounds_its_stages_in_turn()
+    public void A_cast_shows_and_sounds_its_stages_in_turn_whatever_he_drinks_meanwhile()
     {
         var release = Cast();
-        _rig.Run(0.9f);
+        _rig.Run(0.5f);
+        Cast(Potion, hitMs: 0);
+        _rig.Run(0.4f);
+        Assert.Equal((true, true), (Shown("sip") != null, Heard("S.gulp") != null));
         Assert.Equal("cast", AllShown);
         Close(_caster.Object.Position, Shown("cast")!.Position);
         Assert.Equal((128 / 255f, 300, 2000), (Heard("S.cast")!.Volume, Heard("S.cast")!.MinDistance, Heard("S.cast")!.MaxDistance));
         Assert.Null(Heard("S.shot"));
 
-        _rig.Run(release - 0.9f + 0.25f);
+        _rig.Run(release - 0.9f);
+        SynchronizationContext.Current!.Post(_ => Cast(Potion, hitMs: 0), null);   // heard of in the frame of the release, before it
+        _rig.Run(0.25f);
         Assert.Equal("fly union", AllShown);
         Assert.InRange(Shown("fly")!.Position.Z, 180, 220);
         Close(_target.Object.Position + new Vector3(0, 46, 0), Shown("union")!.Position);
@@ -107,18 +113,28 @@ public sealed class SkillFxTests : IDisposable
     }
 
     [Fact]
-    public void A_new_cast_drops_the_release_of_the_last_and_a_shot_waits_for_its_end()
+    public void A_new_cast_takes_the_place_of_the_last_and_a_shot_waits_for_its_end()
     {
         Cast();
         _rig.Run(0.6f);
         var release = Cast();
-        Cast(SoulShot);
+        Cast(PlainPotion, hitMs: 0);
+        Cast(SoulShot, hitMs: 0);
         _rig.Run(release - 0.1f);
-        Assert.Equal(("", null), (AllShown, Heard("S.shot")));
+        Assert.Equal(("cast", null), (AllShown, Heard("S.shot")));
         _rig.Run(0.6f);
+        Assert.NotNull(Heard("S.shot"));
         Assert.Null(Shown(CombatFx.SoulShotFx));
         _rig.Run(1);
         Close(SkillFx.FindBone(SkillFx.FromView(_caster), "weapon_r_bone")!.Position, Shown(CombatFx.SoulShotFx)!.Position);
+
+        // So does one that has neither light nor sound.
+        _rig.Run(6);
+        Cast();
+        _rig.Run(0.5f);
+        Cast(Quiet, hitMs: 2000);
+        _rig.Run(0.7f);
+        Assert.Equal(("", null), (AllShown, Heard("S.shot")));
     }
 
     [Fact]
@@ -141,14 +157,18 @@ public sealed class SkillFxTests : IDisposable
         Assert.Equal("union hit", AllShown);
         Assert.NotNull(Heard("S.hit"));
 
-        // A monster throws after the hit time, and may be stunned by then.
-        _rig.Run(6);
-        Assert.Equal(1.4f, Cast(caster: _target, target: caster));
-        _rig.Run(1.1f);
-        _rig.S.SkillExtra.RaiseCanceled(_target.Obj.ObjectId);
-        _rig.Run(0.4f);
-        Assert.Equal("fly union", AllShown);
-        Assert.NotNull(Heard("S.shot"));
+        // A monster throws after the hit time, and may drink, be stunned or begin another cast by then.
+        foreach (var meanwhile in (Action[])
+            [() => Cast(Potion, caster: _target, hitMs: 0), () => _rig.S.SkillExtra.RaiseCanceled(_target.Obj.ObjectId), () => Cast(11, caster: _target)])
+        {
+            _rig.Run(6);
+            Assert.Equal(1.4f, Cast(caster: _target, target: caster));
+            _rig.Run(1.1f);
+            meanwhile();
+            _rig.Run(0.4f);
+            Assert.Equal("fly union", AllShown);
+            Assert.NotNull(Heard("S.shot"));
+        }
     }
 
     [Fact]

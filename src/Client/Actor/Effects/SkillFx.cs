@@ -70,20 +70,27 @@ public sealed partial class SkillFx() : EffectPlayer(1500), IUpdate
     public void Begin(int skill, int level, int caster, int target, Vector3 targetPoint, int hitTimeMs, bool anyDistance)
     {
         var hitTime = MathF.Max(0, hitTimeMs / 1000f);
+        // A potion takes no time, and goes off beside the cast that he is at; any other takes its place.
+        var aside = hitTime == 0 && BusyUntil(caster) > Time.Now;
+        if (hitTime > 0) BreakOff(caster);
         if (!Find(skill, level, out var entry, out var effectSkill))
         {
             if (Log) EngineLog.Info($"[技能特效] {skill} 原版没有光效");
-            _busy[caster] = Time.Now + hitTime;
+            if (!aside) _busy[caster] = Time.Now + hitTime;
             return;
         }
         if (Log) LogCast(skill, level, effectSkill, entry, hitTimeMs);
         var body = View(caster);
         if (!anyDistance && !Near(body?.T.Position ?? targetPoint) && !Near(targetPoint)) return;
 
-        // What his last cast has released still arrives.
-        _jobs.RemoveAll(job => job.Caster == caster && (job.ToCast || job.What is Act.StopCast or Act.Release));
-        KillCasting(caster);
-        Schedule(new Job(Time.Now, Act.Spawn, caster, target, targetPoint, entry), body, hitTime);
+        var cast = new Job(Time.Now, Act.Spawn, caster, target, targetPoint, entry);
+        if (aside) _jobs.Add(cast with { At = cast.At + (body?.ReleaseLead ?? 0), What = Act.Release });
+        else
+        {
+            _jobs.RemoveAll(job => job.Caster == caster && (job.ToCast || job.What == Act.StopCast));
+            KillCasting(caster);
+            Schedule(cast, body, hitTime);
+        }
     }
 
     /// <summary>Nothing more comes of the cast that he is at. One whose hit time is over has gone off, though he may still be at the throw.</summary>

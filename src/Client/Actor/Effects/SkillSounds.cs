@@ -56,9 +56,9 @@ public sealed partial class SkillSounds() : EffectPlayer(2000), IUpdate
 
     public void OnCast(CastInfo cast)
     {
+        if (cast.HitTimeMs > 0 && !ShotSkills.IsShot(cast.SkillId)) BreakOff(cast.CasterId);   // a potion or a shot doesn't
         if (!On || _jobs.Count >= MostWaiting || !Find(cast.SkillId, cast.Level, out var row)) return;
         var view = ViewOf(cast.CasterId);
-        _jobs.RemoveAll(job => job.Caster == cast.CasterId && job.Phase == Phase.Shot);
         if (view != null) PlayOn(view, row.Cast, row.CastVoice);
         if (ShotSkills.IsShot(cast.SkillId)) return;
 

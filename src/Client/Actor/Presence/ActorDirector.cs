@@ -368,7 +368,7 @@ public sealed class ActorDirector : Component, IUpdate
         return shown;
     }
 
-    private void OnCanceled(int caster) => AnyViewOf(caster)?.CancelActionAnim();
+    private void OnCanceled(int caster) => AnyViewOf(caster)?.BreakOff();
     private void OnSocial(int id, int actionId) => ViewOf(id)?.PlaySocial(actionId);
     private void OnDied(DeathInfo death) => ViewOf(death.ObjectId)?.OnStateChanged();
     private void OnRevived(int id) => ViewOf(id)?.OnStateChanged();

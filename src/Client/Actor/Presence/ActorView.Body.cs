@@ -15,7 +15,7 @@ public sealed partial class ActorView
     /// <summary>The model of a player where there is no crowd.</summary>
     private CharacterRig? _plainRig;
 
-    private string? _bodyKey;
+    private (string? Race, int NpcId) _bodyKey;
     private ActorClips? _clips;
     private string _stance = ActorClips.UsualStance;
     private (int Right, int Left) _held = (-1, -1);
@@ -30,6 +30,8 @@ public sealed partial class ActorView
 
     /// <summary>The race model of a player; null for anything else.</summary>
     public string? ClassKey => Obj is PlayerObject p ? RaceModels.Key(p) : null;
+
+    private (string?, int) BodyKey => (ClassKey, (Obj as NpcObject)?.NpcId ?? 0);
 
     public int WeaponAnimIndex => WeaponModels.AnimIndex(_held.Right);
 
@@ -86,8 +88,11 @@ public sealed partial class ActorView
         _asked = null;
     }
 
-    /// <summary>False when it needs another body: the server has changed a player's race or sex, or given the id to another kind.</summary>
-    internal bool Fits(WorldObject o) => o == Obj && ClassKey == _bodyKey;
+    /// <summary>
+    /// False when it needs another body: the server has changed a player's race or sex or an NPC's template, or given the id to another kind.
+    /// An NPC without a model for its new template keeps the one that it has.
+    /// </summary>
+    internal bool Fits(WorldObject o) => o == Obj && (BodyKey == _bodyKey || o is NpcObject npc && !NpcModels.Has(npc.NpcId));
 
     /// <summary>Puts everything on anew: models that were missing may have come.</summary>
     internal void Redress()
@@ -139,7 +144,7 @@ public sealed partial class ActorView
     {
         _body?.Destroy();
         (_body, _plainRig, Lod, _clips, _asked) = (null, null, null, null, null);
-        (_bodyKey, _stance, _held, _dress) = (ClassKey, ActorClips.UsualStance, (-1, -1), []);
+        (_bodyKey, _stance, _held, _dress) = (BodyKey, ActorClips.UsualStance, (-1, -1), []);
         (_chairUntil, _deathEnd) = (-1, -1);
         CancelActionAnim();
     }

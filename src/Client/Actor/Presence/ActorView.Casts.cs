@@ -21,7 +21,7 @@ public sealed partial class ActorView
     private double _castUntil;
 
     private double _buffHoldAt = -1;
-    private bool _endPending, _noEnd, _buffSlow;
+    private bool _lasting, _endPending, _noEnd, _buffSlow;
 
     // For the effects and sounds of the cast that has just begun, in seconds from its hit; negative is before.
 
@@ -45,8 +45,10 @@ public sealed partial class ActorView
 
     public void PlayCast(int hitTimeMs, Vector3 target, int skillId)
     {
+        // A potion takes no time, and leaves the spell that he is at alone, and its throw.
+        if (hitTimeMs <= 0 && _lasting && Time.Now < _castUntil + MathF.Max(0, ReleaseFull)) return;
         ForgetCast();
-        _noEnd = _walk.On;
+        (_lasting, _noEnd) = (hitTimeMs > 0, _walk.On);
         if (_walk.On) return;   // he drinks his potion as he runs
         Face(target);
         if (PlayCastOriginal(hitTimeMs, skillId)) return;
@@ -66,6 +68,12 @@ public sealed partial class ActorView
         var peak = CastPeaks.Of(clip) is >= 0 and var known ? known : length / 2;
         (_buffHoldAt, _buffSlow) = (now + peak, true);
         _attackUntil = Math.Max(_castUntil, now + MathF.Min(peak, length));
+    }
+
+    /// <summary>Ends the cast that he is at, but no throw after its hit, nor a blow or a gesture.</summary>
+    public void BreakOff()
+    {
+        if (Time.Now < _castUntil) CancelActionAnim();
     }
 
     /// <summary>False when the cast is left to the single clip.</summary>
@@ -145,6 +153,6 @@ public sealed partial class ActorView
     {
         _steps.Clear();
         (_sequence, _buffHoldAt) = (null, -1);
-        _endPending = _noEnd = _buffSlow = false;
+        _lasting = _endPending = _noEnd = _buffSlow = false;
     }
 }

@@ -37,8 +37,7 @@ public sealed partial class GameScreen
         RemovePlate(o.ObjectId);   // that of an earlier view, which is gone
         var plate = _plateOf[o.ObjectId] = _plates.Add(view.Object, Label(o), PlateHeight(view));
         if (o == S.World.Me) (plate.Color, _plates.Own) = (OwnName, plate);
-        else if (o is NpcObject { Attackable: true }) plate.Color = new Color(1, 0.85f, 0.85f);
-        else if (o is NpcObject) (plate.Color, plate.Scale) = (new Color(0.85f, 0.95f, 1), 1.33f);
+        else if (o is NpcObject npc) Describe(plate, npc);
         if (o.ObjectId == S.Target.MyTargetId) _plates.Selected = plate;
     }
 
@@ -63,14 +62,18 @@ public sealed partial class GameScreen
             var distance = Vector3.Distance(eye, view.Object.Position);
             plate.Alpha = view.Lod?.NameAlpha ?? NamePlates.FadeOut(distance, 0.9f * reach, 1.1f * reach);
             if (plate.Alpha > 0) plate.Text = Label(view.Obj);
-            if (view.Obj is not PlayerObject player) continue;
             plate.Height = PlateHeight(view);
+            if (view.Obj is NpcObject npc) Describe(plate, npc);
+            if (view.Obj is not PlayerObject player) continue;
             if (player == S.World.Me && S.Screen.Observing) plate.Alpha = 0;
             if (player != S.World.Me && plate != _plates!.Selected)
                 plate.Alpha = MathF.Min(plate.Alpha, NamePlates.FadeOut(distance, PlayerNamesFade, PlayerNamesEnd));
             if (plate.Alpha > 0) Describe(plate, player);
         }
     }
+
+    private static void Describe(NamePlates.Plate plate, NpcObject npc) =>
+        (plate.Color, plate.Scale) = npc.Attackable ? (new Color(1, 0.85f, 0.85f), 1) : (new Color(0.85f, 0.95f, 1), 1.33f);
 
     private void Describe(NamePlates.Plate plate, PlayerObject player)
     {
