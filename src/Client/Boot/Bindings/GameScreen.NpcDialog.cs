@@ -22,7 +22,7 @@ public sealed partial class GameScreen
         _dlg = Make("NPC 对话").Add<NpcDialogView>();
         _dlg.ShowMissing = _showDebug;
         _dlg.Waits = action => NpcRequests.Waits(S, action);
-        _dlg.OnAction = action => NpcRequests.Click(S, action);
+        _dlg.OnAction = (action, unfilled) => NpcRequests.Click(S, action, unfilled);
         _dlg.Log = line => S.Log(line);
     }
 
