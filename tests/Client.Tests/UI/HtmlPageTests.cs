@@ -65,7 +65,7 @@ public class HtmlPageTests
         Assert.Equal(ops[0].R.Right, ops[1].R.X, 3);
 
         ops = Laid("<a action=x>甲</a><a action=y>乙</a>").Ops;
-        Assert.True(ops[1].R.X > ops[1].R.W);
+        Assert.True(ops[^1].R.X > ops[0].R.Right);
 
         // Chinese breaks anywhere, a long word stands alone, and blanks end no line.
         ops = Laid("中文字中文字中文字中文字中文字中文字中文字中文字", 100).Ops;
@@ -110,6 +110,9 @@ public class HtmlPageTests
         // Tables in tables leave each other room.
         foreach (var inner in new[] { "", "width=100%", "width=200" })
             Assert.Equal("一行中文字", Laid($"<table><td><table cellpadding=3><td><table cellpadding=4 {inner}><td>一行中文字").Ops.Single().Text);
+
+        // A text between the rows isn't pressed into the first column.
+        Assert.Equal("一行中文字", Laid("<table width=200>一行中文字<tr><td width=20>a<td>b").Ops[0].Text);
 
         // The shorter cell stands in the middle, its ground fills the row.
         var ops = Laid("<table cellpadding=0 cellspacing=0><tr><td>a<br>b<br>c<td bgcolor=333>d<td valign=top>e").Ops;

@@ -203,13 +203,10 @@ public sealed partial class ZqHtmlPage
                 break;
             case "img":
                 var name = el.Get("src");
-                var size = UiTex.Get(name) is { } texture ? UiTex.Size(texture) : default;
+                var size = Picture(name) is { } texture ? UiTex.Size(texture) : default;
                 float w = el.Num("width", size.X), h = el.Num("height", size.Y);
-                if (size == default && link != null && h is 0 or >= 16)
-                {
-                    Miss(name ?? "");
-                    Place(K.Button, w > 0 ? w : 60, h > 0 ? h : 21, op => op.Action = link);    // else nobody would find the link
-                }
+                // Without its picture nobody would find the link.
+                if (size == default && link != null && h is 0 or >= LineH) Place(K.Button, w > 0 ? w : 60, h > 0 ? h : 21, op => op.Action = link);
                 else if (w > 0 && h > 0) Place(K.Img, w, h, op => (op.Img, op.Action) = (name, link));
                 break;
         }
@@ -265,6 +262,8 @@ public sealed partial class ZqHtmlPage
             flow.Cur.W += w;
             return;
         }
+        if (flow.Cur.Items is [.., { Kind: K.Link } other] && kind == K.Link && other.Action != style.Link)
+            Inline(flow, new Op { Kind = K.Text, R = new Rect(0, 0, LinkGap, LineH) });     // else two links look like one
         Inline(flow, new Op { Kind = kind, R = new Rect(0, 0, w, LineH), Col = style.Col, Action = style.Link });
         flow.Cur.Tail.Append(t);
     }
@@ -273,11 +272,6 @@ public sealed partial class ZqHtmlPage
 
     private static void Inline(Flow flow, Op op)
     {
-        if (op.Kind == K.Link && flow.Cur.Items is [.., { Kind: K.Link } last] && last.Action != op.Action)
-        {
-            last.R = last.R with { W = last.R.W + LinkGap };    // else two links look like one
-            flow.Cur.W += LinkGap;
-        }
         if (flow.Cur.Items.Count > 0 && flow.Cur.W + op.R.W > flow.Width + 0.5f) EndLine(flow);
         var line = flow.Cur;
         Join(line);

@@ -99,14 +99,10 @@ public sealed partial class ZqHtmlPage
         {
             if (text[i] is not ('"' or '\'') || !text.AsSpan(from, i - from).TrimEnd().EndsWith("=")) continue;
             var close = text.IndexOf(text[i], i + 1);
-            if (close > end)
-            {
-                var later = text.IndexOf('>', close);
-                if (later < 0 || !(text[close + 1] is '>' or '/' || char.IsWhiteSpace(text[close + 1]))) continue;
-                if (TagStart.IsMatch(text.AsSpan(end, close - end))) continue;
-                end = later;
-            }
-            if (close > 0) i = close;
+            var later = close < end ? end : text.IndexOf('>', close);
+            if (close < 0 || later < 0 || !(text[close + 1] is '>' or '/' || char.IsWhiteSpace(text[close + 1]))) continue;
+            if (close > end && TagStart.IsMatch(text.AsSpan(end, close - end))) continue;
+            (i, end) = (close, later);
         }
         return end;
     }

@@ -5,6 +5,9 @@ namespace Zq.UI.Html;
 // Tables: column widths from attributes, content and the room there is; then the cells, row by row.
 public sealed partial class ZqHtmlPage
 {
+    /// <summary>Tag of a cell that the page has left out; alone in its row it has all columns.</summary>
+    private const string Loose = "loose";
+
     private readonly record struct TableRow(float Height, List<El> Cells);
 
     /// <summary>Cells measured in this layout: tables in tables would ask again at every level.</summary>
@@ -49,33 +52,28 @@ public sealed partial class ZqHtmlPage
 
     private static int Span(El cell) => Math.Clamp((int)cell.Num("colspan", 1), 1, MostSpan);
 
-    private static List<TableRow> RowsOf(El table) => Parts(table, rows: true).ConvertAll(part =>
-        part.Tag == "tr" ? new TableRow(part.Num("height", 0), Parts(part, rows: false)) : new TableRow(0, [part]));
+    private static List<TableRow> RowsOf(El table) => Parts(table, rows: true, []).ConvertAll(part =>
+        part.Tag == "tr" ? new TableRow(part.Num("height", 0), Parts(part, rows: false, [])) : new TableRow(0, [part]));
 
-    /// <summary>A table's rows or a row's cells, also those in other tags. What stands beside them, and can be seen, gets a cell of its own.</summary>
-    private static List<El> Parts(El from, bool rows)
+    /// <summary>Adds a table's rows or a row's cells, also those in other tags. What stands beside them, and can be seen, gets a cell of its own.</summary>
+    private static List<El> Parts(El from, bool rows, List<El> parts)
     {
-        var parts = new List<El>();
-        Collect(from);
+        El? loose = null;
+        foreach (var child in from.Kids)
+            if (Holds(child, IsPart))
+            {
+                loose = null;
+                if (IsPart(child)) parts.Add(child);
+                else Parts(child, rows, parts);
+            }
+            else if (loose != null) loose.Kids.Add(child);
+            else if (Holds(child, CanBeSeen)) parts.Add(loose = new El { Tag = Loose, Up = from, Kids = { child } });
         return parts;
 
-        void Collect(El within)
-        {
-            El? loose = null;
-            foreach (var child in within.Kids)
-                if (Holds(child, IsPart))
-                {
-                    loose = null;
-                    if (IsPart(child)) parts.Add(child);
-                    else Collect(child);
-                }
-                else if (loose != null) loose.Kids.Add(child);
-                else if (Holds(child, CanBeSeen)) parts.Add(loose = new El { Tag = "td", Up = within, Kids = { child } });
-        }
-
         bool IsPart(El el) => el.Tag is "td" or "th" || rows && el.Tag == "tr";
-        static bool CanBeSeen(El el) => el.Tag is "table" or "button" or "edit" or "multiedit" or "combobox" or "img"
-            || el.Text?.Any(char.IsLetterOrDigit) == true;      // a lone sign is a slip of the hand
+        // A lone sign is a slip of the hand, and a thin picture a line or a gap.
+        static bool CanBeSeen(El el) => el.Tag is "table" or "button" or "edit" or "multiedit" or "combobox"
+            || el.Tag == "img" && el.Num("height", LineH) >= LineH || el.Text?.Any(char.IsLetterOrDigit) == true;
     }
 
     /// <summary>Itself or in it, but for other tables.</summary>
@@ -191,7 +189,7 @@ public sealed partial class ZqHtmlPage
         var c = 0;
         foreach (var cell in row.Cells)
         {
-            var end = Math.Min(widths.Length, c + Span(cell));
+            var end = row.Cells is [{ Tag: Loose }] ? widths.Length : Math.Min(widths.Length, c + Span(cell));
             var w = spacing * (end - c - 1);
             for (var i = c; i < end; i++) w += widths[i];
             var content = Inside(cell, MathF.Max(4, w - 2 * padding), AlignOf(cell.Get("align")), flow, style);

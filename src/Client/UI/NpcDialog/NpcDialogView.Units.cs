@@ -35,7 +35,7 @@ public sealed partial class NpcDialogView
         }
     }
 
-    /// <summary>The buttons of a table row, or of one line in each of its cells, stand side by side, as long as they can be read; everything else stands alone.</summary>
+    /// <summary>Buttons in one line of a table row's cells stand side by side, as long as they can be read; everything else stands alone.</summary>
     private int RowLength(int first, float width)
     {
         var (item, end) = (_items[first], first + 1);
