@@ -39,7 +39,7 @@ public sealed class NpcDialogTests : IDisposable
     [InlineData("<a action=a>甲<br>x<a action=b>乙</a>y<a action=c>丙", "甲 >a|x|乙 >b|y|丙 >c")]
     [InlineData("<tr><button action=a value='>'><button action=b value='&lt;'></tr><button action=c>", "> >a row 1|< >b row 1|>c row 2")]
     [InlineData("<tr><button action=a value=1><br><button action=b value=2></table><button action=c>", "1 >a row 1|2 >b row 1 line 1|>c row 2")]
-    [InlineData("<tr><td><p><button action=a value=1></p></td><td><p><button action=b value=2></tr>", "1 >a row 1 line 1|2 >b row 1 line 1")]
+    [InlineData("<tr><td><p><button action=a value=1></p></td><td><button action=b value=2></tr>", "1 >a row 1|2 >b row 1")]
     [InlineData("<铁匠> 等级<20<hr>5<font color=000000>0", "<铁匠> 等级<20|50")]
     [InlineData("<img src=i width=NaN height=-4><img src=j width=1e99 height=x>", "i 0x0|j 0x0")]
     public void PagesBecomeItems(string html, string items) => Assert.Equal(items, string.Join('|', new NpcPage(html).Items.Select(item => string.Concat(

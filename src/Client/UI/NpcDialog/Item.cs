@@ -18,7 +18,7 @@ internal readonly record struct Item(string Text)
     /// <summary>The table row of a button, from 1; 0 for one before the first row.</summary>
     public int Row { get; init; } = -1;
 
-    /// <summary>How many line breaks stand before the button in its cell.</summary>
+    /// <summary>How many lines of buttons stand above this one in its cell.</summary>
     public int LineOfCell { get; init; }
 
     // As declared; 0 for none.

@@ -20,7 +20,7 @@ internal sealed partial class NpcPage
     private string? _link;      // the action of the open one
     private bool _linkIsClosed; // later on; else it ends with its line
     private Color? _font;       // of the whole line that is being collected
-    private int _center, _row, _lineOfCell;
+    private int _center, _row, _lineOfCell, _cellStart, _linkStart;
     private OpenElement? _cell, _panel;
 
     public NpcPage(string html)
@@ -105,7 +105,7 @@ internal sealed partial class NpcPage
         var row = name == "tr" || closing && name == "table";
         if (row || name is "br" or "br1" or "p" or "hr") EndLine();
         if (row && (_row > 0 || !closing)) _row++;
-        if (row || name is "td" or "th") _lineOfCell = 0;
+        if (row || name is "td" or "th") (_lineOfCell, _cellStart) = (0, Items.Count);
         if (!closing && name is "td" or "th" && _line is [.., not ' ']) _line.Append('　');      // a level and the price beside it are two numbers
         if (_cell != null) return;
         if (name == "img" && a.TryGetValue("src", out var picture)) Add(new Item("") { Img = picture, ImgW = Size(a, "width"), ImgH = Size(a, "height") });
@@ -124,7 +124,7 @@ internal sealed partial class NpcPage
             case "a" when a.TryGetValue("action", out var action):
                 EndLink();
                 Flush();
-                _link = action;
+                (_link, _linkStart) = (action, Items.Count);
                 _linkText.Clear();
                 break;
         }
@@ -132,7 +132,7 @@ internal sealed partial class NpcPage
 
     private void EndLine()
     {
-        _lineOfCell++;
+        if (Items.Count > _cellStart && Items[^1].Row > 0) _lineOfCell++;    // only buttons have a row
         if (_cell != null) _line.Append('\n');
         else Flush();
     }
@@ -141,7 +141,7 @@ internal sealed partial class NpcPage
     {
         if (_link == null) return;
         var text = _linkText.ToString().Trim();
-        NeedsLayout |= text == "" && Items is [.., { Img: not null }];
+        NeedsLayout |= text == "" && Items.Count > _linkStart && Items[^1].Img != null;
         Items.Add(new Item(text) { Action = _link });
         _link = null;
     }
