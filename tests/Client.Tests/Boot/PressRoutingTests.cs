@@ -270,7 +270,7 @@ public sealed class PressRoutingTests : IDisposable
     public void QuestionsLieOverThePageAndThePanelsAndGetTheirPress()
     {
         var links = 0;
-        _rig.Find<NpcDialogView>("NPC 对话").OnAction = _ => links++;
+        _rig.Find<NpcDialogView>("NPC 对话").OnAction = (_, _) => links++;
         _rig.S.Npc.Open(0, string.Concat(Enumerable.Repeat("<a action=x>连结</a>", 20)));
         _rig.Say("//calculator");
         _rig.Game.UntilShown("计算器");

@@ -73,6 +73,21 @@ public sealed class WorldEntryTests
         Assert.DoesNotContain(rig.Screen.LastNotices, line => line.Contains("虚空"));
     }
 
+    /// <summary>The server's greeting, a clan's notice or the first lesson; but not a lesson that it has closed again.</summary>
+    [Theory]
+    [InlineData(true, "19 D=0 S=欢迎回来")]
+    [InlineData(false, "A6 S=欢迎回来", "A9")]
+    public void APageThatComesWithTheOwnInfoIsShownInTheWorld(bool shown, params string[] pages)
+    {
+        using var rig = new WorldRig(enter: false);
+        rig.ToCharacters();
+        rig.Receive(["32 5*{D} S B1000", .. pages]);
+        rig.Game.Until(() => rig.Screen.CoverOn, "the cover");
+        rig.Game.Until(() => !rig.Screen.CoverOn, "the lifted cover");
+        rig.Game.Frame();
+        Assert.Equal(shown, rig.Game.Gui.Shows("欢迎回来"));
+    }
+
     [Fact]
     public void ASecondTeleportToOnePointCountsOnceHeHasWalkedAway()
     {

@@ -24,6 +24,8 @@ public class HtmlPageTests
     [InlineData("1 < 2 <3> &lt;b&gt; &amp; &nothing;", "root('1 < 2 <3> <b> & &nothing;')")]
     [InlineData("&nbsp;<b> \n\t</b>", "root('\u00a0' b(' '))")]
     [InlineData("<img src=x><p>text", "root(img p('text'))")]
+    [InlineData("<button value='>' action=a>1</br>2<font color=\"f00>3</font> \"4", "root(button '1' br1 '2' font('3') ' \"4')")]
+    [InlineData("<font color=\"f00>1</font><button value=\">> 2 <<\">3", "root(font('1') button '3')")]
     public void Parses(string? html, string tree) => Assert.Equal(tree, Tree(ZqHtmlPage.Parse(html)));
 
     [Fact]
@@ -61,6 +63,9 @@ public class HtmlPageTests
         Assert.Equal(["one two ", "three"], ops.Select(o => o.Text));
         Assert.Equal(0, ops[0].R.X);
         Assert.Equal(ops[0].R.Right, ops[1].R.X, 3);
+
+        ops = Laid("<a action=x>甲</a><a action=y>乙</a>").Ops;
+        Assert.True(ops[^1].R.X > ops[0].R.Right);
 
         // Chinese breaks anywhere, a long word stands alone, and blanks end no line.
         ops = Laid("中文字中文字中文字中文字中文字中文字中文字中文字", 100).Ops;
@@ -106,12 +111,44 @@ public class HtmlPageTests
         foreach (var inner in new[] { "", "width=100%", "width=200" })
             Assert.Equal("一行中文字", Laid($"<table><td><table cellpadding=3><td><table cellpadding=4 {inner}><td>一行中文字").Ops.Single().Text);
 
+        // A text between the rows isn't pressed into the first column.
+        Assert.Equal("一行中文字", Laid("<table width=200>一行中文字<tr><td width=20>a<td>b").Ops[0].Text);
+
         // The shorter cell stands in the middle, its ground fills the row.
         var ops = Laid("<table cellpadding=0 cellspacing=0><tr><td>a<br>b<br>c<td bgcolor=333>d<td valign=top>e").Ops;
         Assert.Equal(51, ops.First(o => o.Kind == K.Fill).R.H);
         Assert.Equal(17, ops.First(o => o.Text == "d").R.Y);
         Assert.Equal(0, ops.First(o => o.Text == "e").R.Y);
         Assert.Equal(51 + 17 + 6, Laid("<table cellpadding=0 cellspacing=0><tr><td>a<br>b<br>c</table>after").ContentHeight);
+    }
+
+    /// <summary>As hand-written pages have it: other tags around rows and cells, or no cells at all.</summary>
+    [Theory]
+    [InlineData("<table><center><tr><td>a<td><a action=x>b</a></center></table>")]
+    [InlineData("<table><tr><td>a</td>><td><a action=x>b</a></td></tr></table>")]
+    [InlineData("<table> a <tr><br><a action=x>b</a></tr></table>")]
+    [InlineData("<table><tr><td>a</td><a action=x><td>b</td></a></table>")]
+    public void NothingInATableIsLost(string html)
+    {
+        using var s = new Screen();
+        var ops = Laid(html).Ops;
+        Assert.Equal(["a", "b"], ops.Select(o => o.Text));
+        Assert.Equal("x", ops[1].Action);
+    }
+
+    [Fact]
+    public void BlackTextIsForALightGround()
+    {
+        using var s = new Screen();
+        var ops = Laid("<font color=000>a<table bgcolor=fff><td>b").Ops.Where(o => o.Kind == K.Text).ToArray();
+        Assert.Equal([Laid("a").Ops[0].Col, Color.Black], ops.Select(o => o.Col));
+    }
+
+    [Fact]
+    public void LinksStayLinksHoweverDeepThePage()
+    {
+        using var s = new Screen();
+        Assert.All(Laid(string.Concat(Enumerable.Repeat("<p><a action=x><font color=f00>中</font></a>", 150))).Ops, o => Assert.Equal("x", o.Action));
     }
 
     /// <summary>What others write on the board may be anything. Without the page's limits these would take for ever, or all memory.</summary>
@@ -124,6 +161,7 @@ public class HtmlPageTests
         [
             Many("<font color=f00>x", 50_000), Many("<table><tr><td>x", 20_000), Many("<table><tr><td>x<td>y", 30) + Many("word ", 50_000),
             Many("<a", 100_000), Many("<!--", 100_000), Many("<title>", 50_000), "<a " + Many("x", 200_000) + ">", "<a " + Many("x = ", 50_000) + ">",
+            "<a " + Many("x=\">\" ", 50_000), "<table>" + Many("<font>", 100) + Many("<td>x", 20_000),
             "<table><tr>" + Many("<td colspan=2000000000>x", 500), "<table width=NaN cellspacing=-1e38 cellpadding=1e38><tr><td width=Infinity height=-9e99>x",
             Many("\u0300中", 30_000), "<edit width=-1e9 height=1e30><button width=1e38 height=1e38><img src=x width=1e38 height=1e38>",
         ];

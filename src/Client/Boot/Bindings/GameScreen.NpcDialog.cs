@@ -13,7 +13,9 @@ public sealed partial class GameScreen
         S.Npc.Opened += OnNpcHtml;
         S.QuestExtra.TutorialClosed += () =>
         {
-            if (S.Npc.NpcObjectId == 0) _dlg?.Close();   // else an NPC's page has taken its place
+            if (S.Npc.NpcObjectId != 0) return;   // an NPC's page has taken its place
+            S.Npc.Html = "";
+            _dlg?.Close();
         };
     }
 
@@ -22,8 +24,9 @@ public sealed partial class GameScreen
         _dlg = Make("NPC 对话").Add<NpcDialogView>();
         _dlg.ShowMissing = _showDebug;
         _dlg.Waits = action => NpcRequests.Waits(S, action);
-        _dlg.OnAction = action => NpcRequests.Click(S, action);
+        _dlg.OnAction = (action, unfilled) => NpcRequests.Click(S, action, unfilled);
         _dlg.Log = line => S.Log(line);
+        if (S.Npc.Html != "") OnNpcHtml();   // many a server greets together with the own info, before there is a world
     }
 
     private void OnNpcHtml()

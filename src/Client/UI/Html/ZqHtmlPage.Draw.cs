@@ -39,7 +39,7 @@ public sealed partial class ZqHtmlPage
             _list = new DropList();
             TextBox.Release(Id + ".");
         }
-        _scroll.Thumb(new Rect(view.Right - 10, view.Y, 8, view.H));
+        if (scroll == null) _scroll.Thumb(new Rect(view.Right - 10, view.Y, 8, view.H));
         if (_openCombo != null && opened == null) OpenList(view);
     }
 
@@ -63,6 +63,7 @@ public sealed partial class ZqHtmlPage
                     var size = UiTex.Size(picture);
                     ZqGui.TexPart(r, picture, new Rect(0, 0, MathF.Min(r.W, size.X), MathF.Min(r.H, size.Y)));
                 }
+                if (op.Action != null && Click(r)) Fire(op.Action);
                 break;
             case K.Text:
                 Txt(r, op.Text, op.Col);

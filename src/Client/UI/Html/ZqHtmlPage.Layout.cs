@@ -1,3 +1,4 @@
+using System.Net;
 using System.Text;
 using Zq.Engine;
 using Zq.Engine.UI;
@@ -8,7 +9,7 @@ namespace Zq.UI.Html;
 // The tree to a flat list of things to draw, for a given width. All sizes are layout units.
 public sealed partial class ZqHtmlPage
 {
-    private const float LineH = 16, FontPx = 11;
+    private const float LineH = 16, FontPx = 11, LinkGap = 8;
     private const int MostSpan = 100, DeepestTable = 8, MostWidths = 5000;
 
     /// <summary>Words, elements and cells laid out at most, and as many again for measuring cells.</summary>
@@ -55,7 +56,11 @@ public sealed partial class ZqHtmlPage
         public int Align, Tables;
     }
 
-    private readonly record struct Style(Color Col, string? Link);
+    /// <param name="OnGround">On a colour or picture of the page's own.</param>
+    private readonly record struct Style(Color Font, string? Link = null, bool OnGround = false)
+    {
+        public Color Col => OnGround || CanBeRead(Font) ? Font : TextCol;
+    }
 
     private readonly Dictionary<string, float> _widths = [];
     private List<Op> _ops = [];
@@ -71,10 +76,11 @@ public sealed partial class ZqHtmlPage
         EnsureStyle();
         _widths.Clear();
         _naturals.Clear();
+        _rows.Clear();
         (_work, _measuringWork, _measuring) = (0, 0, false);
         _ops = [];
         var flow = new Flow { Width = width, Ops = _ops };
-        if (_root != null) Walk(_root, flow, new Style(TextCol, null));
+        if (_root != null) Walk(_root, flow, new Style(TextCol));
         EndLine(flow);
         if (_work > MostWork) Engine.Basics.Log.Warning("[网页] 内容太多，后面的没排");
         ContentHeight = flow.Y + 6;
@@ -139,12 +145,6 @@ public sealed partial class ZqHtmlPage
                 Walk(el, flow, style);
                 EndLine(flow);
                 break;
-            case "font":
-                Walk(el, flow, TryColor(el.Get("color"), out var color) ? style with { Col = color } : style);
-                break;
-            case "a":
-                Walk(el, flow, style with { Link = el.Get("action") });
-                break;
             case "table" when flow.Tables < DeepestTable:
                 Table(el, flow, style);
                 break;
@@ -159,20 +159,29 @@ public sealed partial class ZqHtmlPage
                 flow.Y += 7;
                 break;
             case "button" or "edit" or "multiedit" or "img" or "combobox":
-                Control(el, flow);
+                Control(el, flow, style.Link);
                 break;
             default:
-                Walk(el, flow, style);
+                Walk(el, flow, Within(el, style));
                 break;
         }
     }
 
-    private void Control(El el, Flow flow)
+    /// <summary>For what is in the element.</summary>
+    private static Style Within(El el, Style style) => el.Tag switch
+    {
+        "a" => style with { Link = el.Get("action") },
+        "font" when TryColor(el.Get("color"), out var color) => style with { Font = color },
+        "table" or "td" or "th" when el.Get("bgcolor") != null || el.Get("background") != null => style with { OnGround = true },
+        _ => style,
+    };
+
+    private void Control(El el, Flow flow, string? link)
     {
         switch (el.Tag)
         {
             case "button":
-                var caption = el.Get("value", "")!;
+                var caption = WebUtility.HtmlDecode(el.Get("value", "")!);
                 Place(K.Button, el.Num("width", MathF.Max(W(caption) + 16, 60)), MathF.Max(el.Num("height", 21), 16) + 2, op =>
                     (op.Text, op.Action, op.Back, op.Fore) = (caption, el.Get("action"), el.Get("back"), el.Get("fore")));
                 break;
@@ -194,9 +203,11 @@ public sealed partial class ZqHtmlPage
                 break;
             case "img":
                 var name = el.Get("src");
-                var size = UiTex.Get(name) is { } texture ? UiTex.Size(texture) : default;
+                var size = Picture(name) is { } texture ? UiTex.Size(texture) : default;
                 float w = el.Num("width", size.X), h = el.Num("height", size.Y);
-                if (w > 0 && h > 0) Place(K.Img, w, h, op => op.Img = name);
+                // Without its picture nobody would find the link.
+                if (size == default && link != null && h is 0 or >= LineH) Place(K.Button, w > 0 ? w : 60, h > 0 ? h : 21, op => op.Action = link);
+                else if (w > 0 && h > 0) Place(K.Img, w, h, op => (op.Img, op.Action) = (name, link));
                 break;
         }
 
@@ -251,6 +262,8 @@ public sealed partial class ZqHtmlPage
             flow.Cur.W += w;
             return;
         }
+        if (flow.Cur.Items is [.., { Kind: K.Link } other] && kind == K.Link && other.Action != style.Link)
+            Inline(flow, new Op { Kind = K.Text, R = new Rect(0, 0, LinkGap, LineH) });     // else two links look like one
         Inline(flow, new Op { Kind = kind, R = new Rect(0, 0, w, LineH), Col = style.Col, Action = style.Link });
         flow.Cur.Tail.Append(t);
     }

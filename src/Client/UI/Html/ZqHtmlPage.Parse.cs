@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Net;
+using System.Text.RegularExpressions;
 
 namespace Zq.UI.Html;
 
@@ -51,9 +52,9 @@ public sealed partial class ZqHtmlPage
         {
             AddText(current, text[at..tag.Start]);
             at = tag.End;
-            var name = text.Substring(tag.Name, tag.NameLength).ToLowerInvariant();
-            if (tag.Closing) current = Close(current, name);
-            else if (name == "title")
+            if (tag is { Closing: true, Name: "br" }) Open(current, "br1", NoAttributes);     // many write </br> for <br>, and some both
+            else if (tag.Closing) current = Close(current, tag.Name);
+            else if (tag.Name == "title")
             {
                 var close = titlesEnd ? text.IndexOf("</title", at, StringComparison.OrdinalIgnoreCase) : -1;
                 titlesEnd = close >= 0;
@@ -61,38 +62,58 @@ public sealed partial class ZqHtmlPage
                 var closed = text.IndexOf('>', close);
                 at = closed < 0 ? text.Length : closed + 1;
             }
-            else current = Open(current, name, Attributes(text.AsSpan(tag.Name + tag.NameLength, tag.End - 1 - tag.Name - tag.NameLength)));
+            else current = Open(current, tag.Name, Attributes(text, tag));
         }
         AddText(current, text[at..]);
         return root;
     }
 
-    private readonly record struct TagAt(int Start, int End, int Name, int NameLength, bool Closing);
+    /// <summary>A tag's beginning, with the first letter of its name; any other "&lt;" is text.</summary>
+    [GeneratedRegex("</?[a-zA-Z]")]
+    private static partial Regex TagStart { get; }
 
-    /// <summary>The next "&lt;name ...&gt;" or "&lt;/name ...&gt;"; any other "&lt;" is text.</summary>
-    private static TagAt? NextTag(string text, int from)
+    /// <param name="Name">In lower case.</param>
+    internal readonly record struct TagAt(int Start, int NameEnd, int End, string Name, bool Closing);
+
+    /// <summary>The next "&lt;name ...&gt;" or "&lt;/name ...&gt;".</summary>
+    internal static TagAt? NextTag(string text, int from)
     {
-        for (var start = text.IndexOf('<', from); start >= 0; start = text.IndexOf('<', start + 1))
+        var start = TagStart.Match(text, from);
+        if (!start.Success) return null;
+        var name = start.Index + start.Length - 1;
+        var end = TagEnd(text, name);
+        if (end < 0) return null;
+        var after = name;
+        while (IsWord(text[after])) after++;
+        return new TagAt(start.Index, after, end + 1, text[name..after].ToLowerInvariant(), start.Length == 3);
+    }
+
+    /// <summary>
+    /// Many a button is an arrow: a "&gt;" in a quoted value ends no tag. A quote that is closed only behind the next tag,
+    /// or in the middle of a text, is a slip of the hand.
+    /// </summary>
+    private static int TagEnd(string text, int from)
+    {
+        var end = text.IndexOf('>', from);
+        for (var i = from; i < end; i++)
         {
-            var name = start + 1;
-            var closing = name < text.Length && text[name] == '/';
-            if (closing) name++;
-            if (name >= text.Length || !char.IsAsciiLetter(text[name])) continue;
-            var end = text.IndexOf('>', name);
-            if (end < 0) return null;
-            var after = name;
-            while (IsWord(text[after])) after++;
-            return new TagAt(start, end + 1, name, after - name, closing);
+            if (text[i] is not ('"' or '\'') || !text.AsSpan(from, i - from).TrimEnd().EndsWith("=")) continue;
+            var close = text.IndexOf(text[i], i + 1);
+            var later = close < end ? end : text.IndexOf('>', close);
+            if (close < 0 || later < 0 || !(text[close + 1] is '>' or '/' || char.IsWhiteSpace(text[close + 1]))) continue;
+            if (close > end && TagStart.IsMatch(text.AsSpan(end, close - end))) continue;
+            (i, end) = (close, later);
         }
-        return null;
+        return end;
     }
 
     private static bool IsWord(char c) => char.IsLetterOrDigit(c) || c == '_' || char.GetUnicodeCategory(c) is
         UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.ConnectorPunctuation;
 
     /// <summary>name="value", name='value' or name=value; a name without a value is none.</summary>
-    private static Dictionary<string, string> Attributes(ReadOnlySpan<char> s)
+    internal static Dictionary<string, string> Attributes(string text, TagAt tag)
     {
+        var s = text.AsSpan(tag.NameEnd, tag.End - 1 - tag.NameEnd);
         var found = NoAttributes;
         var i = 0;
         while (i < s.Length)
@@ -155,8 +176,12 @@ public sealed partial class ZqHtmlPage
                     break;
                 }
 
-        // Deeper ones stand beside each other: pages that never close a <font> look the same.
-        if (current.Depth >= DeepestElement) current = current.Up!;
+        // Deeper ones stand beside each other: pages that never close a <font> look the same. What is in a link stays in it.
+        if (current.Depth >= DeepestElement && !Empty.Contains(name))
+        {
+            if (current.Tag == "a" && name != "a") return current;
+            current = current.Up!;
+        }
         var element = new El { Tag = name, A = attributes, Up = current, Depth = current.Depth + 1 };
         current.Kids.Add(element);
         return Empty.Contains(name) ? current : element;

@@ -5,16 +5,21 @@ namespace Zq.UI.Html;
 // Tables: column widths from attributes, content and the room there is; then the cells, row by row.
 public sealed partial class ZqHtmlPage
 {
+    /// <summary>Tag of a cell that the page has left out; alone in its row it has all columns.</summary>
+    private const string Loose = "loose";
+
     private readonly record struct TableRow(float Height, List<El> Cells);
 
     /// <summary>Cells measured in this layout: tables in tables would ask again at every level.</summary>
     private readonly Dictionary<(El Cell, float Room), float> _naturals = [];
 
+    /// <summary>Of the tables in this layout: a cell made for loose content must stay the same one to be measured only once.</summary>
+    private readonly Dictionary<El, List<TableRow>> _rows = [];
+
     private void Table(El table, Flow flow, Style style)
     {
         EndLine(flow);
-        var rows = new List<TableRow>();
-        CollectRows(table, rows);
+        if (!_rows.TryGetValue(table, out var rows)) _rows[table] = rows = RowsOf(table);
         var columns = rows.Count == 0 ? 0 : rows.Max(r => r.Cells.Sum(Span));
         if (!Afford(columns + rows.Sum(r => 1 + r.Cells.Count)) || columns == 0) return;
 
@@ -47,23 +52,32 @@ public sealed partial class ZqHtmlPage
 
     private static int Span(El cell) => Math.Clamp((int)cell.Num("colspan", 1), 1, MostSpan);
 
-    /// <summary>Rows, also those in groups; a cell outside any row is a row of its own.</summary>
-    private static void CollectRows(El from, List<TableRow> rows)
+    private static List<TableRow> RowsOf(El table) => Parts(table, rows: true, []).ConvertAll(part =>
+        part.Tag == "tr" ? new TableRow(part.Num("height", 0), Parts(part, rows: false, [])) : new TableRow(0, [part]));
+
+    /// <summary>Adds a table's rows or a row's cells, also those in other tags. What stands beside them, and can be seen, gets a cell of its own.</summary>
+    private static List<El> Parts(El from, bool rows, List<El> parts)
     {
+        El? loose = null;
         foreach (var child in from.Kids)
-            switch (child.Tag)
+            if (Holds(child, IsPart))
             {
-                case "tr":
-                    rows.Add(new TableRow(child.Num("height", 0), child.Kids.FindAll(c => c.Tag is "td" or "th")));
-                    break;
-                case "tbody" or "thead" or "tfoot":
-                    CollectRows(child, rows);
-                    break;
-                case "td" or "th":
-                    rows.Add(new TableRow(0, [child]));
-                    break;
+                loose = null;
+                if (IsPart(child)) parts.Add(child);
+                else Parts(child, rows, parts);
             }
+            else if (loose != null) loose.Kids.Add(child);
+            else if (Holds(child, CanBeSeen)) parts.Add(loose = new El { Tag = Loose, Up = from, Kids = { child } });
+        return parts;
+
+        bool IsPart(El el) => el.Tag is "td" or "th" || rows && el.Tag == "tr";
+        // A lone sign is a slip of the hand, and a thin picture a line or a gap.
+        static bool CanBeSeen(El el) => el.Tag is "table" or "button" or "edit" or "multiedit" or "combobox"
+            || el.Tag == "img" && el.Num("height", LineH) >= LineH || el.Text?.Any(char.IsLetterOrDigit) == true;
     }
+
+    /// <summary>Itself or in it, but for other tables.</summary>
+    private static bool Holds(El el, Func<El, bool> what) => what(el) || el.Tag != "table" && el.Kids.Exists(child => Holds(child, what));
 
     private float[] ColumnWidths(List<TableRow> rows, int columns, float declared, float avail, float spacing, float padding, Flow flow, Style style)
     {
@@ -159,10 +173,13 @@ public sealed partial class ZqHtmlPage
     private Flow Inside(El cell, float width, int align, Flow outer, Style style)
     {
         var inner = new Flow { Width = width, Align = align, Tables = outer.Tables + 1 };
-        Walk(cell, inner, style);
+        Walk(cell, inner, StyleIn(cell, style));
         EndLine(inner);
         return inner;
     }
+
+    /// <summary>That of the table, as it and the tags from there to the cell change it: a link around a cell is one in the cell.</summary>
+    private static Style StyleIn(El el, Style style) => Within(el, el.Tag == "table" ? style : StyleIn(el.Up!, style));
 
     /// <summary>Lays out one row; gives its height.</summary>
     private float Cells(TableRow row, float[] widths, float x, float y, float spacing, float padding, Flow flow, Style style)
@@ -172,7 +189,7 @@ public sealed partial class ZqHtmlPage
         var c = 0;
         foreach (var cell in row.Cells)
         {
-            var end = Math.Min(widths.Length, c + Span(cell));
+            var end = row.Cells is [{ Tag: Loose }] ? widths.Length : Math.Min(widths.Length, c + Span(cell));
             var w = spacing * (end - c - 1);
             for (var i = c; i < end; i++) w += widths[i];
             var content = Inside(cell, MathF.Max(4, w - 2 * padding), AlignOf(cell.Get("align")), flow, style);

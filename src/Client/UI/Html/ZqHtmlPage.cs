@@ -9,7 +9,8 @@ namespace Zq.UI.Html;
 /// write such pages (the community board), so nothing in one may hang or break the client. A link or button hands
 /// its action, with the form's values filled in, to <see cref="OnAction"/>.
 /// </summary>
-public sealed partial class ZqHtmlPage
+/// <param name="scroll">Of a window that draws the scroll bar itself.</param>
+public sealed partial class ZqHtmlPage(ScrollArea? scroll = null)
 {
     /// <summary>The action to send, and the action as the page has it: only that one may be logged.</summary>
     public Action<string, string>? OnAction;
@@ -24,7 +25,7 @@ public sealed partial class ZqHtmlPage
 
     private readonly Dictionary<string, string> _vars = [];
     private readonly MissingNames _missing = new();
-    private readonly ScrollArea _scroll = new() { Notch = 14 };
+    private readonly ScrollArea _scroll = scroll ?? new() { Notch = 14 };
     private DataCaches.News _packs;
     private El? _root;
     private int _wording;
@@ -80,6 +81,9 @@ public sealed partial class ZqHtmlPage
         static int Twice(uint digit) => (int)(digit & 15) * 17;
         static int Byte(uint value) => (int)(value & 255);
     }
+
+    /// <summary>Black and its like are for a light ground, and the windows' own is dark.</summary>
+    public static bool CanBeRead(Color c) => 0.3f * c.R * c.R + 0.6f * c.G * c.G + 0.1f * c.B * c.B > 0.05f;
 
     /// <summary>0 left, 1 centre, 2 right.</summary>
     public static int AlignOf(string? text) => text?.ToLowerInvariant() switch

@@ -18,6 +18,9 @@ internal readonly record struct Item(string Text)
     /// <summary>The table row of a button, from 1; 0 for one before the first row.</summary>
     public int Row { get; init; } = -1;
 
+    /// <summary>How many lines of buttons stand above this one in its cell.</summary>
+    public int LineOfCell { get; init; }
+
     // As declared; 0 for none.
     public float ImgW { get; init; }
     public float ImgH { get; init; }
@@ -33,6 +36,9 @@ internal readonly record struct Item(string Text)
 
     /// <summary>The index after a panel's last item; −1 for a panel that is never closed, which shows as a cell.</summary>
     public int PanelEnd { get; init; }
+
+    /// <summary>Of a picture or cell, if the page is wide enough.</summary>
+    public float DrawnW => ImgW > 0 ? ImgW : 64;
 
     public bool IsClosedPanel => PanelEnd >= 1;
 }

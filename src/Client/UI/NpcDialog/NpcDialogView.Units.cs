@@ -8,7 +8,7 @@ namespace Zq.UI.NpcDialog;
 // The page's items in units, one under the other: a line, a picture, a row of buttons.
 public sealed partial class NpcDialogView
 {
-    private const float ButtonGap = 6, LoneButtonW = 200, CaptionMargin = 8;
+    private const float ButtonGap = 6, LoneButtonW = 200, CaptionMargin = 8, LongestLine = 60;
     private static readonly Color TextColor = new(0.86f, 0.84f, 0.76f);
 
     /// <summary>So many items from the first, and their place in the page.</summary>
@@ -29,19 +29,25 @@ public sealed partial class NpcDialogView
         _height = 0;
         for (var first = 0; first < _items.Count; first += _units[^1].Count)
         {
-            var count = RowLength(first);
+            var count = RowLength(first, width);
             _units.Add(new Unit(first, count, _height, HeightOf(first, count, width)));
             _height += _units[^1].Height;
         }
     }
 
-    /// <summary>The buttons of one table row stand side by side; everything else stands alone.</summary>
-    private int RowLength(int first)
+    /// <summary>Buttons in one line of a table row's cells stand side by side, as long as they can be read; everything else stands alone.</summary>
+    private int RowLength(int first, float width)
     {
-        var (row, end) = (_items[first].Row, first + 1);
-        while (row >= 1 && end < _items.Count && _items[end].Row == row) end++;
+        var (item, end) = (_items[first], first + 1);
+        if (item.Row < 1) return 1;
+        var free = width - LeastW(item);
+        for (; end < _items.Count && (_items[end].Row, _items[end].LineOfCell) == (item.Row, item.LineOfCell); end++)
+            if ((free -= ButtonGap + LeastW(_items[end])) < 0) break;
         return end - first;
     }
+
+    /// <summary>Of a button with small letters; a long caption wraps.</summary>
+    private static float LeastW(in Item item) => 0.7f * MathF.Min(ZqGui.LabelWidth(item.Text), LongestLine) + 2 * ZqGui.ButtonMargin;
 
     private float HeightOf(int first, int count, float width)
     {
@@ -95,7 +101,7 @@ public sealed partial class NpcDialogView
 
     private void Picture(Rect r, in Item item)
     {
-        var w = item.ImgW > 0 ? MathF.Min(item.ImgW, r.W) : 64;
+        var w = MathF.Min(item.DrawnW, r.W);
         var place = r.At((r.W - w) / 2, 0, w, r.H - (item.Bg ? 2 : 6));
         if (UiTex.Get(item.Img) is { } texture) Crop(place, texture, item.ImgW, item.ImgH);
         else

@@ -13,9 +13,12 @@ namespace Zq.UI.NpcDialog;
 public sealed partial class NpcDialogView : Component
 {
     private const float BarW = 12, ButtonScroll = 30;
+    private const string Key = "NPC对话";
 
     public string Title = "";
-    public Action<string>? OnAction;
+
+    /// <summary>As <see cref="ZqHtmlPage.OnAction"/>.</summary>
+    public Action<string, string>? OnAction;
     public Action? OnClose;
 
     /// <summary>A link with that action can't be pressed now.</summary>
@@ -31,6 +34,10 @@ public sealed partial class NpcDialogView : Component
     private int _wording;
     private readonly ScrollArea _scroll = new();
 
+    /// <summary>Shows the page in the place of the items, when it needs that.</summary>
+    private readonly ZqHtmlPage _layout;
+    private bool _laidOut;
+
     /// <summary>The press that holds the thumb.</summary>
     private int _thumbPress = -1;
 
@@ -45,22 +52,29 @@ public sealed partial class NpcDialogView : Component
 
     public bool Visible => _items.Count > 0;
 
+    public NpcDialogView() => _layout = new ZqHtmlPage(_scroll)
+    {
+        Id = Key, OnAction = (action, unfilled) => OnAction?.Invoke(action, unfilled), Waits = action => Waits(action), Log = line => Log(line),
+    };
+
     /// <summary>Replaces the page. Without a title the one that is shown stays; an empty page hides the window.</summary>
     public void Show(string title, string? html)
     {
         if (title != "" || !Visible) Title = title;
         if (!Visible) (_aside, _avoid) = (0, null);
-        (_items, _laidOutFor, _scroll.Offset) = ([], default, 0);
+        (_items, _laidOutFor) = ([], default);
+        _layout.Load(html);
         if (string.IsNullOrEmpty(html)) return;
         var page = new NpcPage(html);
         _wording = ZqHtmlPage.Wording(html);
-        _items = page.Items;
+        (_items, _laidOut) = (page.Items, page.NeedsLayout);
         if (page.Title != "") Title = page.Title;
     }
 
     public void Close()
     {
         _items = [];
+        TextBox.Release(Key + ".");
         OnClose?.Invoke();
     }
 
@@ -71,7 +85,7 @@ public sealed partial class NpcDialogView : Component
     {
         Area = default;
         if (!Visible) return;
-        var key = Wide ? "社区板" : "NPC对话";
+        var key = Wide ? "社区板" : Key;
         var home = Home().Moved(_aside, 0);
         var window = ZqGui.IsMobile && !Wide ? home : ZqGui.Place(key, home);
         if (_avoid is { } other) window = Beside(window, ZqGui.Units(other));
@@ -104,13 +118,19 @@ public sealed partial class NpcDialogView : Component
 
     private void Page(Rect view, float textWidth)
     {
-        LayOut(textWidth);
+        if (_laidOut) _height = _layout.ContentHeight;
+        else LayOut(textWidth);
         if (_height > view.H) ScrollBar(new Rect(view.Right - BarW, view.Y, BarW, view.H));
+        if (_laidOut)
+        {
+            _layout.Draw(view);
+            return;
+        }
         _scroll.Input(view, _height);
 
         string? action;
         using (Gui.BeginGroup(ZqGui.Scr(view))) action = DrawUnits(textWidth, view.H);
-        if (action != null && !_scroll.Dragged) OnAction?.Invoke(action);
+        if (action != null && !_scroll.Dragged) OnAction?.Invoke(action, action);
     }
 
     private void ScrollBar(Rect bar)

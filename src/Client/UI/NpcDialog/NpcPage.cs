@@ -13,10 +13,14 @@ internal sealed partial class NpcPage
     /// <summary>Keeps sums of declared sizes finite.</summary>
     private const float LargestSize = 100_000;
 
+    /// <summary>Units that a Chinese character of a caption needs at least; others need half.</summary>
+    private const float SmallestLetter = 8;
+
     private readonly StringBuilder _line = new(), _linkText = new();
     private string? _link;      // the action of the open one
+    private bool _linkIsClosed; // later on; else it ends with its line
     private Color? _font;       // of the whole line that is being collected
-    private int _center, _row;
+    private int _center, _row, _lineOfCell, _cellStart, _linkStart;
     private OpenElement? _cell, _panel;
 
     public NpcPage(string html)
@@ -36,11 +40,11 @@ internal sealed partial class NpcPage
 
     public List<Item> Items { get; } = [];
 
-    [GeneratedRegex(@"<(/?)((?>\w+))([^>]*)>")]
-    private static partial Regex Tag { get; }
+    /// <summary>A list would lose something of it: boxes to fill in, a picture to press, or more than a short caption on a background.</summary>
+    public bool NeedsLayout { get; private set; }
 
-    [GeneratedRegex("""\b(\w+)\s*=\s*(?:"(?<value>[^"]*)"|'(?<value>[^']*)'|(?<value>[^\s>]+))""")]
-    private static partial Regex Attr { get; }
+    [GeneratedRegex(@"<(/?)a\b", RegexOptions.IgnoreCase)]
+    private static partial Regex LinkTag { get; }
 
     [GeneratedRegex(@"<title[^>]*>(.*?)</title\s*>", RegexOptions.IgnoreCase | RegexOptions.Singleline)]
     private static partial Regex TitleTag { get; }
@@ -67,24 +71,23 @@ internal sealed partial class NpcPage
     private void Read(string html)
     {
         var at = 0;
-        foreach (Match tag in Tag.Matches(html))
+        while (ZqHtmlPage.NextTag(html, at) is { } tag)
         {
-            (_link != null ? _linkText : _line).Append(Plain(html[at..tag.Index]));
-            at = tag.Index + tag.Length;
-            OnTag(tag.Groups[2].Value.ToLowerInvariant(), closing: tag.Groups[1].Length > 0, Attributes(tag.Groups[3].Value));
+            AddText(html[at..tag.Start]);
+            at = tag.End;
+            if (!_linkIsClosed && tag.Name is "br" or "br1" or "p" or "hr" or "td" or "th" or "tr" or "table" or "center") EndLink();
+            if (tag.Name == "a") _linkIsClosed = LinkTag.Match(html, at).Groups[1].Length > 0;
+            OnTag(tag.Name, tag.Closing, ZqHtmlPage.Attributes(html, tag));
         }
-        _line.Append(Plain(html[at..]));
+        AddText(html[at..]);
+        EndLink();
+        if (_cell != null) CloseCell();
         Flush();
     }
 
-    private static string Plain(string text) => WebUtility.HtmlDecode(text).Replace("\r", "").Replace('\n', ' ');
+    private void AddText(string text) => (_link != null ? _linkText : _line).Append(Plain(text));
 
-    private static Dictionary<string, string> Attributes(string text)
-    {
-        var found = new Dictionary<string, string>();
-        foreach (Match attribute in Attr.Matches(text)) found[attribute.Groups[1].Value.ToLowerInvariant()] = attribute.Groups["value"].Value;
-        return found;
-    }
+    private static string Plain(string text) => WebUtility.HtmlDecode(text).Replace("\r", "").Replace('\n', ' ');
 
     private void OnTag(string name, bool closing, Dictionary<string, string> a)
     {
@@ -93,15 +96,22 @@ internal sealed partial class NpcPage
             if (closing && _cell == null) Flush();
             _center = Math.Max(0, _center + (closing ? -1 : 1));
         }
-        if (!closing && name == "font" && ZqHtmlPage.TryColor(a.GetValueOrDefault("color"), out var color)) _font = color;
+        if (!closing && name == "font" && ZqHtmlPage.TryColor(a.GetValueOrDefault("color"), out var color)
+            && (_cell != null || _panel != null || ZqHtmlPage.CanBeRead(color))) _font = color;
         if (_cell?.EndsWith(name, closing) == true) CloseCell();
         if (_panel?.EndsWith(name, closing) == true) ClosePanel();
+
+        NeedsLayout |= name is "edit" or "multiedit" or "combobox" || _cell != null && (name == "img" || a.ContainsKey("action"));
+        var row = name == "tr" || closing && name == "table";
+        if (row || name is "br" or "br1" or "p" or "hr") EndLine();
+        if (row && (_row > 0 || !closing)) _row++;
+        if (row || name is "td" or "th") (_lineOfCell, _cellStart) = (0, Items.Count);
+        if (!closing && name is "td" or "th" && _line is [.., not ' ']) _line.Append('　');      // a level and the price beside it are two numbers
         if (_cell != null) return;
-        if (name is "br" or "br1" or "p") Flush();
-        else if (name == "img" && a.TryGetValue("src", out var picture)) Add(new Item("") { Img = picture, ImgW = Size(a, "width"), ImgH = Size(a, "height") });
+        if (name == "img" && a.TryGetValue("src", out var picture)) Add(new Item("") { Img = picture, ImgW = Size(a, "width"), ImgH = Size(a, "height") });
         else if (name == "button" && a.TryGetValue("action", out var action)) Add(Button(action, a));
-        else if (closing) Close(name);
-        else Open(name, a);
+        else if (closing && name == "a") EndLink();
+        else if (!closing) Open(name, a);
     }
 
     private void Open(string name, Dictionary<string, string> a)
@@ -111,23 +121,28 @@ internal sealed partial class NpcPage
             case "td" or "table" when a.TryGetValue("background", out var texture):
                 OpenBackground(name, texture, a);
                 break;
-            case "tr":
-                Flush();
-                _row++;
-                break;
             case "a" when a.TryGetValue("action", out var action):
+                EndLink();
                 Flush();
-                _link = action;
+                (_link, _linkStart) = (action, Items.Count);
                 _linkText.Clear();
                 break;
         }
     }
 
-    private void Close(string name)
+    private void EndLine()
     {
-        if (name == "tr") Flush();
-        if (name != "a" || _link == null) return;
-        Items.Add(new Item(_linkText.ToString().Trim()) { Action = _link });
+        if (Items.Count > _cellStart && Items[^1].Row > 0) _lineOfCell++;    // only buttons have a row
+        if (_cell != null) _line.Append('\n');
+        else Flush();
+    }
+
+    private void EndLink()
+    {
+        if (_link == null) return;
+        var text = _linkText.ToString().Trim();
+        NeedsLayout |= text == "" && Items.Count > _linkStart && Items[^1].Img != null;
+        Items.Add(new Item(text) { Action = _link });
         _link = null;
     }
 
@@ -146,7 +161,11 @@ internal sealed partial class NpcPage
 
     private void CloseCell()
     {
-        if (_line.ToString().Trim() is { Length: > 0 } caption) Items[_cell!.Index] = Items[_cell.Index] with { Text = caption, Color = _font };
+        if (_line.ToString().Trim() is { Length: > 0 } caption)
+        {
+            var cell = Items[_cell!.Index] = Items[_cell.Index] with { Text = caption, Color = _font };
+            NeedsLayout |= caption.Contains('\n') || caption.Sum(c => c < '\u2E80' ? SmallestLetter / 2 : SmallestLetter) > cell.DrawnW;
+        }
         _line.Clear();
         (_font, _cell) = (null, null);
     }
@@ -158,9 +177,9 @@ internal sealed partial class NpcPage
         _panel = null;
     }
 
-    private Item Button(string action, Dictionary<string, string> a) => new(a.GetValueOrDefault("value", ""))
+    private Item Button(string action, Dictionary<string, string> a) => new(Plain(a.GetValueOrDefault("value", "")))
     {
-        Action = action, Row = _row, BtnW = Size(a, "width"), BtnH = Size(a, "height"),
+        Action = action, Row = _row, LineOfCell = _lineOfCell, BtnW = Size(a, "width"), BtnH = Size(a, "height"),
         Back = a.GetValueOrDefault("back"), Fore = a.GetValueOrDefault("fore"),
     };
 
