@@ -224,8 +224,8 @@ public sealed partial class DeedTests
     {
         var now = DateTime.UtcNow;
         Clock.Use(() => now);
-        Receive("4E me D D=2 D=501 S=小满 8*{D} D D D D D=0 D=777 S=远远 8*{D} D D D D D=0; B9 D=501 H D");
-        Lead("动作, 远远, <- 1F");
+        Receive("4E me D D=2 D=501 S=小满 8*{D} D D D D D=0 D=777 S=远远 8*{D} D D D D D=0; B9 D=501 H D; 05 D=900 D=57 here D Q=1");
+        Lead("动作, 远远, <- 1F, twice [捡起]");
         _sent.Clear();
         now += TimeSpan.FromSeconds(5);
         Lead("twice [驱逐队员], twice [移交队长]");

@@ -11,6 +11,7 @@ public class OneWordTests
     private const string Fighter = " S=甲 D D=5 D=9 D=5 D=9";
     private const string Friend = "4F D=7 D D=7 S=甲 D D D=50 D=90 4*{D}";
     private const string Seven = "31 D D D D D=7 S B188 B8 D D D speeds B12 S B16 C C B5", Away = "22 D=1 D=8 D=8 D=8 D D";
+    private const string Nine = "0C D=9 D D 7*{D} speeds 3*{D} 4*{C}";
 
     private static readonly Dictionary<string, (string[] Packets, Func<GameSession, object> Look, object Expected)> Cases = new()
     {
@@ -48,6 +49,8 @@ public class OneWordTests
             ([Seven, "18 D=7 D=2 D=9 D=90 D=10 D=90", Friend, "52 D=7 S=甲 D D D=20 D=90 4*{D}", "50"], s => Strength(s, 7), "20/90"),
         ["and of a member who comes into sight"] = ([Friend, Seven], s => Strength(s, 7), "50/90"),
         ["and of a member's summon"] = ([Seven, "FE:0019 D=7 D D D=8 S D=20 D=90 D D D"], s => Strength(s, 7), "20/90"),
+        ["which the list of the party tells, too"] =
+            ([Nine, "4E D D D=1 D=7 S 8*{D} 4*{D} D=9 D D S D=20 D=90 3*{D}"], s => Strength(s, 9), "20/90"),
         ["the gauges of a duel are the target's too"] =
             ([Seven, "FE:004D D", "FE:0050 S=甲 D=7 D D D=20 D=90 4*{D}"], s => Strength(s, 7), "20/90"),
         ["and those of the arena"] =
@@ -78,6 +81,8 @@ public class OneWordTests
         ["of a gate with copies the one last heard of is here"] =
             (["4D D=50 D=1 D D D=7 D D", "4D D=60 D=0 D D D=7 D D", "4D D=50 D=1 D D D=7 D D"],
                 s => string.Join(' ', s.WorldExtra.Doors.Values.Where(door => door.DoorId == 7).Select(door => door.ObjectId)), "50"),
+        ["a penalty that has become lighter is still a skill"] =
+            (["F9 D D=2 7*{D}", "5F D=1 D=1 D=1 D=4270 C C", "F9 D D=1 7*{D}"], s => s.Skills.Skills.Count, 1),
         ["the loot vote's result ends its question"] = (["FE:00BF S=甲 D=1", "FE:00C0 D=0 D=0"], s => s.PartyExtra.LootingAskFrom == null, true),
         ["an open door is told of as a thing of the map"] =
             (["9F D=7 D=50 D=1 D D D=0 5*{D}", "9F D=7 D=50 D=1 D D D=0 5*{D}"], s => s.WorldExtra.Doors[50] is { DoorId: 7, Closed: false }, true),

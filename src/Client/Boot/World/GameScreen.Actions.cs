@@ -66,7 +66,7 @@ public sealed partial class GameScreen
         // A party member may be out of sight.
         var name = (Targeted as PlayerObject)?.Name ?? S.Party.Find(id)?.Name;
         // Tapped there, he need not become the target, and whoever still is the target isn't meant.
-        if (action is ActionId.PartyDismiss or ActionId.ChangeLeader && S.Target.AskedId != id && S.Party.Find(S.Target.AskedId) != null) name = null;
+        if (action is ActionId.PartyDismiss or ActionId.ChangeLeader && S.Target.MeantId != id && S.Party.Find(S.Target.MeantId) != null) name = null;
         if (name != null && (id != MyId() || action == ActionId.PartyDismiss)) send(S, id, name);
         else AddChat(hint);
     }

@@ -16,7 +16,11 @@ public static class PartyPackets
         Limits.Check(count, Limits.Fighters, "队员");
         r.Refill(s.Party.Members, count, 0, ReadMember);
         s.Party.Members.RemoveAll(m => m.ObjectId == s.World.Me?.ObjectId);
-        foreach (var member in s.Party.Members) s.World.TellHp(member.ObjectId, member.Hp, member.MaxHp);
+        foreach (var member in s.Party.Members)
+        {
+            s.World.TellHp(member.ObjectId, member.Hp, member.MaxHp);
+            s.World.TellHp(member.PetObjectId, member.PetHp, member.PetMaxHp);
+        }
         s.Party.RaiseChanged();
     }
 

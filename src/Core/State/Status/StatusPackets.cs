@@ -104,9 +104,9 @@ public static class EtcStatusUpdate
         // A server may list it as a skill, too, and not list the skills again when it ends.
         void Penalty(ref int level, int skill)
         {
-            var before = level;
-            level = r.ReadD();
-            if (level < before) s.Skills.Skills.RemoveAll(known => known.Id == skill);
+            var (before, now) = (level, r.ReadD());
+            level = now;
+            if (now < before) s.Skills.Skills.RemoveAll(known => known.Id == skill && known.Level > now);
         }
     }
 }

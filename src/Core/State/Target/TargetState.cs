@@ -14,6 +14,9 @@ public sealed class TargetState
     /// <summary>What the player last asked for, a thing or a creature; 0 when he let his target go.</summary>
     public int AskedId { get; private set; }
 
+    /// <summary>The creature last asked for, whether or not it has become the target.</summary>
+    public int MeantId => _meant.Id;
+
     /// <summary>Who "the target" is for whatever is aimed at it: whoever was last asked for, until the server has answered. 0 for none.</summary>
     public int AimId => Clock.UtcNow < _meant.Until ? _meant.Id : MyTargetId;
 
