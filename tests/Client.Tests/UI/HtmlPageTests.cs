@@ -26,6 +26,7 @@ public class HtmlPageTests
     [InlineData("<img src=x><p>text", "root(img p('text'))")]
     [InlineData("<button value='>' action=a>1</br>2<font color=\"f00>3</font> \"4", "root(button '1' br1 '2' font('3') ' \"4')")]
     [InlineData("<font color=\"f00>1</font><button value=\">> 2 <<\">3", "root(font('1') button '3')")]
+    [InlineData("<a><b>1<br>2<a>3<a>4<br>5</a>6", "root(a(b('1')) br '2' a('3') a('4' br '5') '6')")]
     public void Parses(string? html, string tree) => Assert.Equal(tree, Tree(ZqHtmlPage.Parse(html)));
 
     [Fact]
