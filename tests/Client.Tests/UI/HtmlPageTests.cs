@@ -112,8 +112,9 @@ public class HtmlPageTests
         foreach (var inner in new[] { "", "width=100%", "width=200" })
             Assert.Equal("一行中文字", Laid($"<table><td><table cellpadding=3><td><table cellpadding=4 {inner}><td>一行中文字").Ops.Single().Text);
 
-        // A text between the rows isn't pressed into the first column.
+        // A text between the rows isn't pressed into the first column, nor does it widen that.
         Assert.Equal("一行中文字", Laid("<table width=200>一行中文字<tr><td width=20>a<td>b").Ops[0].Text);
+        Assert.InRange(Laid("<table>一行中文字<tr><td>a<td>b").Ops[2].R.X, 5, 20);
 
         // The shorter cell stands in the middle, its ground fills the row.
         var ops = Laid("<table cellpadding=0 cellspacing=0><tr><td>a<br>b<br>c<td bgcolor=333>d<td valign=top>e").Ops;
