@@ -86,7 +86,7 @@ public class HtmlPageTests
     public void ControlsTakeTheirPlace()
     {
         using var s = new Screen();
-        var ops = Laid("<button action=x><edit length=0><edit type=NUMBER var=n><combobox list='a;b' sel=b><img><multiedit>", 600).Ops;
+        var ops = Laid("<button action=x width=0><edit length=0><edit type=NUMBER var=n><combobox list='a;b' sel=b><img><multiedit>", 600).Ops;
         Assert.Equal([K.Button, K.Edit, K.Edit, K.Combo, K.Multi], ops.Select(o => o.Kind));
         Assert.Equal((60, 23), (ops[0].R.W, ops[0].R.H));
         Assert.Equal(1, ops[1].Max);
