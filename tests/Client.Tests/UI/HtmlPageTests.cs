@@ -26,6 +26,7 @@ public class HtmlPageTests
     [InlineData("<img src=x><p>text", "root(img p('text'))")]
     [InlineData("<button value='>' action=a>1</br>2<font color=\"f00>3</font> \"4", "root(button '1' br1 '2' font('3') ' \"4')")]
     [InlineData("<font color=\"f00>1</font><button value=\">> 2 <<\">3", "root(font('1') button '3')")]
+    [InlineData("<a><b>1<br>2<a>3<a>4<br>5</a>6", "root(a(b('1')) br '2' a('3') a('4' br '5') '6')")]
     public void Parses(string? html, string tree) => Assert.Equal(tree, Tree(ZqHtmlPage.Parse(html)));
 
     [Fact]
@@ -85,7 +86,7 @@ public class HtmlPageTests
     public void ControlsTakeTheirPlace()
     {
         using var s = new Screen();
-        var ops = Laid("<button action=x><edit length=0><edit type=NUMBER var=n><combobox list='a;b' sel=b><img><multiedit>", 600).Ops;
+        var ops = Laid("<button action=x width=0><edit length=0><edit type=NUMBER var=n><combobox list='a;b' sel=b><img><multiedit>", 600).Ops;
         Assert.Equal([K.Button, K.Edit, K.Edit, K.Combo, K.Multi], ops.Select(o => o.Kind));
         Assert.Equal((60, 23), (ops[0].R.W, ops[0].R.H));
         Assert.Equal(1, ops[1].Max);
@@ -111,8 +112,9 @@ public class HtmlPageTests
         foreach (var inner in new[] { "", "width=100%", "width=200" })
             Assert.Equal("一行中文字", Laid($"<table><td><table cellpadding=3><td><table cellpadding=4 {inner}><td>一行中文字").Ops.Single().Text);
 
-        // A text between the rows isn't pressed into the first column.
+        // A text between the rows isn't pressed into the first column, nor does it widen that.
         Assert.Equal("一行中文字", Laid("<table width=200>一行中文字<tr><td width=20>a<td>b").Ops[0].Text);
+        Assert.InRange(Laid("<table>一行中文字<tr><td>a<td>b").Ops[2].R.X, 5, 20);
 
         // The shorter cell stands in the middle, its ground fills the row.
         var ops = Laid("<table cellpadding=0 cellspacing=0><tr><td>a<br>b<br>c<td bgcolor=333>d<td valign=top>e").Ops;

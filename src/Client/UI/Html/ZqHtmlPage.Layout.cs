@@ -182,23 +182,23 @@ public sealed partial class ZqHtmlPage
         {
             case "button":
                 var caption = WebUtility.HtmlDecode(el.Get("value", "")!);
-                Place(K.Button, el.Num("width", MathF.Max(W(caption) + 16, 60)), MathF.Max(el.Num("height", 21), 16) + 2, op =>
+                Place(K.Button, MathF.Max(W(caption) + 16, 60), MathF.Max(el.Num("height", 21), 16) + 2, op =>
                     (op.Text, op.Action, op.Back, op.Fore) = (caption, el.Get("action"), el.Get("back"), el.Get("fore")));
                 break;
             case "edit":
                 var numeric = string.Equals(el.Get("type"), "number", StringComparison.OrdinalIgnoreCase);
-                Place(K.Edit, el.Num("width", 100), MathF.Max(el.Num("height", 17), 17) + 2, op =>
+                Place(K.Edit, 100, MathF.Max(el.Num("height", 17), 17) + 2, op =>
                     (op.Var, op.Numeric, op.Max) = (Variable("edit", ""), numeric, Math.Max(1, (int)el.Num("length", numeric ? 18 : 64))));
                 break;
             case "multiedit":
                 EndLine(flow);
-                Place(K.Multi, el.Num("width", 200), MathF.Max(el.Num("height", 60), 34), op =>
+                Place(K.Multi, 200, MathF.Max(el.Num("height", 60), 34), op =>
                     (op.Var, op.Max) = (Variable("multi", ""), Math.Max(0, (int)el.Num("length", 1000))));
                 break;
             case "combobox":
                 var list = el.Get("list", "")!.Split(';');
                 var chosen = el.Get("sel") is { Length: > 0 } sel && list.Contains(sel) ? sel : list[0];
-                Place(K.Combo, el.Num("width", 80), MathF.Max(el.Num("height", 18), 18) + 2, op =>
+                Place(K.Combo, 80, MathF.Max(el.Num("height", 18), 18) + 2, op =>
                     (op.Var, op.List) = (Variable("combo", chosen), list));
                 break;
             case "img":
@@ -211,9 +211,10 @@ public sealed partial class ZqHtmlPage
                 break;
         }
 
-        void Place(K kind, float w, float h, Action<Op> fill)
+        void Place(K kind, float usualW, float h, Action<Op> fill)
         {
-            var op = new Op { Kind = kind, R = new Rect(0, 0, MathF.Min(w, flow.Width), h) };
+            var w = el.Num("width", 0);
+            var op = new Op { Kind = kind, R = new Rect(0, 0, MathF.Min(w > 0 ? w : usualW, flow.Width), h) };
             fill(op);
             Inline(flow, op);
         }

@@ -47,11 +47,13 @@ public sealed partial class ZqHtmlPage
         var root = new El { Tag = "root" };
         var current = root;
         var at = 0;
-        var titlesEnd = true;
+        var (titlesEnd, linkIsClosed) = (true, true);
         while (NextTag(text, at) is { } tag)
         {
             AddText(current, text[at..tag.Start]);
             at = tag.End;
+            if (!linkIsClosed && EndsLink(tag)) current = Close(current, "a");
+            if (tag.Name == "a") linkIsClosed = tag.Closing || IsClosed(text, tag);
             if (tag is { Closing: true, Name: "br" }) Open(current, "br1", NoAttributes);     // many write </br> for <br>, and some both
             else if (tag.Closing) current = Close(current, tag.Name);
             else if (tag.Name == "title")
@@ -106,6 +108,14 @@ public sealed partial class ZqHtmlPage
         }
         return end;
     }
+
+    /// <summary>A link that nobody closes ends with its line, or where the next one begins.</summary>
+    internal static bool EndsLink(TagAt tag) => tag.Name is "a" or "br" or "br1" or "p" or "hr" or "td" or "th" or "tr" or "table" or "center";
+
+    internal static bool IsClosed(string text, TagAt link) => LinkTag.Match(text, link.End).Groups[1].Length > 0;
+
+    [GeneratedRegex(@"<(/?)a\b", RegexOptions.IgnoreCase)]
+    private static partial Regex LinkTag { get; }
 
     private static bool IsWord(char c) => char.IsLetterOrDigit(c) || c == '_' || char.GetUnicodeCategory(c) is
         UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.ConnectorPunctuation;

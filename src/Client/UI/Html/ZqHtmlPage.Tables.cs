@@ -50,6 +50,8 @@ public sealed partial class ZqHtmlPage
         if (!table.Pct("width")) flow.TablesRight = MathF.Max(flow.TablesRight, x0 + width);
     }
 
+    private static bool GoesAcross(TableRow row) => row.Cells is [{ Tag: Loose }];
+
     private static int Span(El cell) => Math.Clamp((int)cell.Num("colspan", 1), 1, MostSpan);
 
     private static List<TableRow> RowsOf(El table) => Parts(table, rows: true, []).ConvertAll(part =>
@@ -127,6 +129,9 @@ public sealed partial class ZqHtmlPage
             var all = gaps;
             for (var c = 0; c < columns; c++) all += isFixed[c] ? widths[c] : natural[c];
             if (all > avail) return;
+            // The last column gives the room for what goes across them all.
+            var across = rows.Max(row => GoesAcross(row) ? gaps + 2 * padding + Natural(row.Cells[0], avail, flow, style) : 0);
+            natural[Array.LastIndexOf(isFixed, false)] += MathF.Max(0, MathF.Min(avail, across) - all);
             for (var c = 0; c < columns; c++)
                 if (!isFixed[c]) widths[c] = MathF.Max(natural[c], 4);
             Array.Fill(isFixed, true);
@@ -138,6 +143,7 @@ public sealed partial class ZqHtmlPage
     {
         foreach (var row in rows)
         {
+            if (GoesAcross(row)) continue;
             var c = 0;
             foreach (var cell in row.Cells)
             {
@@ -189,7 +195,7 @@ public sealed partial class ZqHtmlPage
         var c = 0;
         foreach (var cell in row.Cells)
         {
-            var end = row.Cells is [{ Tag: Loose }] ? widths.Length : Math.Min(widths.Length, c + Span(cell));
+            var end = GoesAcross(row) ? widths.Length : Math.Min(widths.Length, c + Span(cell));
             var w = spacing * (end - c - 1);
             for (var i = c; i < end; i++) w += widths[i];
             var content = Inside(cell, MathF.Max(4, w - 2 * padding), AlignOf(cell.Get("align")), flow, style);

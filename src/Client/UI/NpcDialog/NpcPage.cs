@@ -43,9 +43,6 @@ internal sealed partial class NpcPage
     /// <summary>A list would lose something of it: boxes to fill in, a picture to press, or more than a short caption on a background.</summary>
     public bool NeedsLayout { get; private set; }
 
-    [GeneratedRegex(@"<(/?)a\b", RegexOptions.IgnoreCase)]
-    private static partial Regex LinkTag { get; }
-
     [GeneratedRegex(@"<title[^>]*>(.*?)</title\s*>", RegexOptions.IgnoreCase | RegexOptions.Singleline)]
     private static partial Regex TitleTag { get; }
 
@@ -75,8 +72,8 @@ internal sealed partial class NpcPage
         {
             AddText(html[at..tag.Start]);
             at = tag.End;
-            if (!_linkIsClosed && tag.Name is "br" or "br1" or "p" or "hr" or "td" or "th" or "tr" or "table" or "center") EndLink();
-            if (tag.Name == "a") _linkIsClosed = LinkTag.Match(html, at).Groups[1].Length > 0;
+            if (!_linkIsClosed && ZqHtmlPage.EndsLink(tag)) EndLink();
+            if (tag.Name == "a") _linkIsClosed = ZqHtmlPage.IsClosed(html, tag);
             OnTag(tag.Name, tag.Closing, ZqHtmlPage.Attributes(html, tag));
         }
         AddText(html[at..]);
