@@ -48,6 +48,7 @@ public class CommandTests
         var repeat = new AutoRepeat();
         repeat.Start(skill: 5, target: 1, now: 0);
         repeat.SeeCast(6, hitTimeMs: 1000, now: 0);
+        repeat.SeeCast(7, hitTimeMs: 0, now: 0);     // a potion
         var times = Enumerable.Range(0, 40).Select(step => step * 0.25);
         Assert.Equal([1.5, 3.25, 3.75, 4.25], times.Where(now => repeat.Next(now, 0, moving: now is >= 2 and < 3)).ToList());
         Assert.Equal(0, repeat.Skill);

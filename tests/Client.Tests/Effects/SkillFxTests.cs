@@ -157,15 +157,16 @@ public sealed class SkillFxTests : IDisposable
         Assert.Equal("union hit", AllShown);
         Assert.NotNull(Heard("S.hit"));
 
-        // A monster throws after the hit time, and may drink, be stunned or begin another cast by then.
-        foreach (var meanwhile in (Action[])
-            [() => Cast(Potion, caster: _target, hitMs: 0), () => _rig.S.SkillExtra.RaiseCanceled(_target.Obj.ObjectId), () => Cast(11, caster: _target)])
+        // A monster throws after the hit time. By then it may have drunk or be at its next cast, which is heard of a little early, and be stunned.
+        foreach (var (at, meanwhile) in ((float, Action)[])[(1.1f, () => Cast(Potion, caster: _target, hitMs: 0)), (0.8f, () => Cast(caster: _target))])
         {
             _rig.Run(6);
             Assert.Equal(1.4f, Cast(caster: _target, target: caster));
-            _rig.Run(1.1f);
+            _rig.Run(at);
             meanwhile();
-            _rig.Run(0.4f);
+            _rig.Run(1.2f - at);
+            _rig.S.SkillExtra.RaiseCanceled(_target.Obj.ObjectId);
+            _rig.Run(0.3f);
             Assert.Equal("fly union", AllShown);
             Assert.NotNull(Heard("S.shot"));
         }

@@ -11,6 +11,9 @@ public abstract class EffectPlayer(float maxDistance) : Component
     /// <summary>Far above a siege; what a server asks for beyond them is left out.</summary>
     private protected const int MostPlaying = 1000, MostWaiting = 4000;
 
+    /// <summary>Seconds. The next cast may be heard of this much before the last one's hit time is over: the line and the frames delay either.</summary>
+    private protected const float Early = 0.3f;
+
     private protected ActorDirector? _dir;
     private readonly List<SceneObject> _playing = [];
 

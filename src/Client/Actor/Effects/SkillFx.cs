@@ -25,8 +25,9 @@ public sealed partial class SkillFx() : EffectPlayer(1500), IUpdate
 
     public enum Act { Spawn, StopCast, KillCast, Release }
 
+    /// <param name="HitAt">When the cast's hit time is over.</param>
     /// <param name="TargetPos">Where the cast said that the target was: for one that has no body.</param>
-    private readonly record struct Job(double At, Act What, int Caster, int Target, Vector3 TargetPos, Entry E,
+    private readonly record struct Job(double At, double HitAt, Act What, int Caster, int Target, Vector3 TargetPos, Entry E,
         Item? It = null, float Hold = -1, bool ToCast = false, bool ForceTarget = false);
 
     public static bool On { get; set; } = true;
@@ -72,7 +73,7 @@ public sealed partial class SkillFx() : EffectPlayer(1500), IUpdate
         var hitTime = MathF.Max(0, hitTimeMs / 1000f);
         // A potion takes no time, and goes off beside the cast that he is at; any other takes its place.
         var aside = hitTime == 0 && BusyUntil(caster) > Time.Now;
-        if (hitTime > 0) BreakOff(caster);
+        if (hitTime > 0) End(caster, Early);
         if (!Find(skill, level, out var entry, out var effectSkill))
         {
             if (Log) EngineLog.Info($"[技能特效] {skill} 原版没有光效");
@@ -83,21 +84,18 @@ public sealed partial class SkillFx() : EffectPlayer(1500), IUpdate
         var body = View(caster);
         if (!anyDistance && !Near(body?.T.Position ?? targetPoint) && !Near(targetPoint)) return;
 
-        var cast = new Job(Time.Now, Act.Spawn, caster, target, targetPoint, entry);
+        var cast = new Job(Time.Now, Time.Now + hitTime, Act.Spawn, caster, target, targetPoint, entry);
         if (aside) _jobs.Add(cast with { At = cast.At + (body?.ReleaseLead ?? 0), What = Act.Release });
-        else
-        {
-            _jobs.RemoveAll(job => job.Caster == caster && (job.ToCast || job.What == Act.StopCast));
-            KillCasting(caster);
-            Schedule(cast, body, hitTime);
-        }
+        else Schedule(cast, body, hitTime);
     }
 
+    private void BreakOff(int caster) => End(caster, 0);
+
     /// <summary>Nothing more comes of the cast that he is at. One whose hit time is over has gone off, though he may still be at the throw.</summary>
-    private void BreakOff(int caster)
+    private void End(int caster, float early)
     {
-        if (!_jobs.Exists(job => job.Caster == caster && job.What == Act.KillCast && job.At > Time.Now)) return;
-        _jobs.RemoveAll(job => job.Caster == caster && (job.ToCast || job.What != Act.Spawn));
+        _jobs.RemoveAll(job => job.Caster == caster
+            && (job.ToCast || job.What is Act.StopCast or Act.KillCast || job.What == Act.Release && job.HitAt > Time.Now + early));
         KillCasting(caster);
         _busy.Remove(caster);
     }

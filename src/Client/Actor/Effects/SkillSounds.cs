@@ -56,7 +56,7 @@ public sealed partial class SkillSounds() : EffectPlayer(2000), IUpdate
 
     public void OnCast(CastInfo cast)
     {
-        if (cast.HitTimeMs > 0 && !ShotSkills.IsShot(cast.SkillId)) BreakOff(cast.CasterId);   // a potion or a shot doesn't
+        if (cast.HitTimeMs > 0 && !ShotSkills.IsShot(cast.SkillId)) End(cast.CasterId, Early);   // a potion or a shot ends nothing
         if (!On || _jobs.Count >= MostWaiting || !Find(cast.SkillId, cast.Level, out var row)) return;
         var view = ViewOf(cast.CasterId);
         if (view != null) PlayOn(view, row.Cast, row.CastVoice);
@@ -69,7 +69,10 @@ public sealed partial class SkillSounds() : EffectPlayer(2000), IUpdate
         if (view?.Obj is PlayerObject player) LogCast(player, cast, row);
     }
 
-    private void BreakOff(int caster) => _jobs.RemoveAll(job => job.Caster == caster && job.Phase == Phase.Shot && job.HitAt > Time.Now);
+    private void BreakOff(int caster) => End(caster, 0);
+
+    private void End(int caster, float early) =>
+        _jobs.RemoveAll(job => job.Caster == caster && job.Phase == Phase.Shot && job.HitAt > Time.Now + early);
 
     public void Update()
     {

@@ -34,8 +34,9 @@ internal sealed class AutoRepeat
     /// <summary>The player has begun to cast this or any other skill.</summary>
     public void SeeCast(int skill, int hitTimeMs, double now)
     {
-        _meCastEnd = now + hitTimeMs / 1000.0 + AfterHit;
-        if (Repeats(skill)) _repCastEnd = _meCastEnd;
+        var end = now + hitTimeMs / 1000.0 + AfterHit;
+        if (hitTimeMs > 0) _meCastEnd = end;   // a potion or a shot goes off beside the cast that he is at
+        if (Repeats(skill)) _repCastEnd = end;
     }
 
     /// <summary>True when the skill is to be asked for now.</summary>
