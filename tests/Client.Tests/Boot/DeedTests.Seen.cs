@@ -248,6 +248,8 @@ public sealed partial class DeedTests
             _rig.Game.Skip(0.1f);
             if (refusal.StartsWith("62")) now += TimeSpan.FromSeconds(1);
         }
+        now += TimeSpan.FromSeconds(1.9);
+        Click("F6");    // nothing has answered the last one: the line may be slow
         Expect(string.Join(';', Enumerable.Repeat("19 D=9101 D=0", 4)), "the sword");
     }
 
