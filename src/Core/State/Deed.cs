@@ -19,8 +19,8 @@ public sealed class Deed(double patience = 5)
     /// </summary>
     internal const string Refusal = "1F", Bag = "21 11 " + Refusal;
 
-    /// <summary>Seconds between a message and the result that it announces, on the slowest line.</summary>
-    private const double ResultBehind = 2;
+    /// <summary>Seconds between a message and the result that it announces, on the slowest line; less for who has little patience.</summary>
+    private readonly double _resultBehind = Math.Min(2, patience / 2);
 
     private readonly List<(int Thing, string[]? Answers, DateTime Until)> _asked = [];
 
@@ -65,7 +65,7 @@ public sealed class Deed(double patience = 5)
         for (var i = 0; i < _asked.Count; i++)
         {
             var (thing, answers, until) = _asked[i];
-            var soon = Clock.UtcNow.AddSeconds(ResultBehind);
+            var soon = Clock.UtcNow.AddSeconds(_resultBehind);
             if (key == "62" && until > soon && answers?.Contains(Refusal) == true) _asked[i] = (thing, answers, soon);
             if (answers == null ? unasked : !IsAnswer(key, r, answers, thing)) continue;
             _asked.RemoveAt(i);

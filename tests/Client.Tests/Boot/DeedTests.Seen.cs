@@ -248,7 +248,24 @@ public sealed partial class DeedTests
             _rig.Game.Skip(0.1f);
             if (refusal.StartsWith("62")) now += TimeSpan.FromSeconds(1);
         }
+        now += TimeSpan.FromSeconds(1.9);
+        Click("F6");    // nothing has answered the last one: the line may be slow
         Expect(string.Join(';', Enumerable.Repeat("19 D=9101 D=0", 4)), "the sword");
+    }
+
+    [Fact]
+    public void AMacroThatDrawsTheSwordPlaysOnceForADoubleClick()
+    {
+        Receive("E8 D C C=1 C D=12 S=换剑 S= S= C=3 C=1 C C=5 D=9101 C=0 S; 44 D=4 D=5 D=12 D");
+        _rig.Game.Skip(1);
+        for (var press = 0; press < 2; press++)
+        {
+            Click("F6");
+            _rig.Game.Skip(0.08f);
+            Receive("21 H=1 H=2 D=9101 D=101 D Q=1 H=0 H H=1 B42");
+        }
+        _rig.Game.Skip(0.5f);
+        Expect("19 D=9101 D=0", "the double click");
     }
 
     [Fact]

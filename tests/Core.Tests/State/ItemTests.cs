@@ -47,6 +47,9 @@ public class ItemTests
         Assert.Equal(2, bag.Items.Count);
         _t.Receive($"11 H=0 H=1 {Item(1, 57, 9)}");
         Assert.Single(bag.Items);
+
+        _t.Receive($"11 H=0 H=2 {Item(1, 57, 9)} {horn}", $"FE:00C6 H=1 {horn}", "FE:00C6 H=0");
+        Assert.Single(bag.Items);
     }
 
     [Fact]

@@ -12,7 +12,7 @@ namespace Zq.Boot;
 
 public sealed partial class GameScreen
 {
-    /// <summary>Whether the item of the last shortcut was worn, or used by itself, at the first press.</summary>
+    /// <summary>Whether the item of the last shortcut, or one of its macro, was worn or used by itself at the first press.</summary>
     private bool _wasOn;
 
     private void WireShortcutBar()
@@ -68,7 +68,8 @@ public sealed partial class GameScreen
     /// <summary>A double click doesn't switch back what it has switched. What the server has refused may be hammered, and so may a fight.</summary>
     private bool UndoesFirst(Shortcut shortcut)
     {
-        var on = ItemOf(shortcut) is { } item && (item.Equipped || S.Inventory.AutoShots.Contains(item.ItemId));
+        var on = ItemOf(shortcut) is { } item && (item.Equipped || S.Inventory.AutoShots.Contains(item.ItemId))
+            || shortcut.Type == ShortcutType.Macro && S.Macros.Find(shortcut.Id)?.Cmds.Exists(cmd => ItemOf(cmd) is { Equipped: true }) == true;
         if (Gui.Event!.ClickCount == 1) _wasOn = on;
         else if (shortcut.Type == ShortcutType.Action)
             return (ActionId)shortcut.Id is not (ActionId.Attack or ActionId.NextTarget or ActionId.PickUp) && !PetWnd.Commands(shortcut.Id);

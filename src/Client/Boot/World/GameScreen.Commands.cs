@@ -29,13 +29,16 @@ public sealed partial class GameScreen
                 if ((cmd.D1 > 0 ? cmd.D1 : SkillByName(cmd.Cmd)) is > 0 and var skill) UseSkill(skill, how == Verb.SkillForce, how == Verb.SkillStand);
                 break;
             case MacroType.Item:
-                if ((S.Inventory.Items.GetValueOrDefault(cmd.D1) ?? S.Inventory.FindByItemId(cmd.D1)) is { } item) ItemRequests.Use(S, item.ObjectId);
+                if (ItemOf(cmd) is { } item) ItemRequests.Use(S, item.ObjectId);
                 break;
             case MacroType.Action: DoAction(cmd.D1); break;
             case MacroType.Shortcut: UseShortcutAt(cmd.D1 * ShortcutBar.PageSize + cmd.D2); break;
             default: MacroTextLine(cmd.Cmd); break;
         }
     }
+
+    private InventoryItem? ItemOf(MacroCmd cmd) =>
+        cmd.Type == MacroType.Item ? S.Inventory.Items.GetValueOrDefault(cmd.D1) ?? S.Inventory.FindByItemId(cmd.D1) : null;
 
     private void MacroTextLine(string line) => CarryOut(TextCommand.OfMacro(line));
 

@@ -64,10 +64,11 @@ public static class QuestExtraPackets
     public static void QuestItems(PacketReader r, GameSession s)
     {
         var count = r.ReadH() & 0xFFFF;
+        // A server that lists them in the bag may never have any to list apart.
+        var whole = (s.Inventory.QuestItemsApart ??= true) || s.QuestExtra.QuestItems.Count > 0;
         s.QuestExtra.QuestItems.Clear();
         InventoryState.ReadAll(r, Math.Min(count, r.Remaining / InventoryState.RecordSize), s.QuestExtra.QuestItems);
-        // A server that lists them in the bag may have none to list apart.
-        if (s.Inventory.QuestItemsApart ??= true)
+        if (whole)
             foreach (var old in s.Inventory.QuestItems.ToList()) s.Inventory.Items.Remove(old.ObjectId);
         foreach (var item in s.QuestExtra.QuestItems.Values) InventoryState.Store(s.Inventory.Items, item);
         s.Inventory.RaiseChanged();
