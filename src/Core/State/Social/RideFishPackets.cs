@@ -51,7 +51,8 @@ public static class RideFishPackets
         if (!Mine(s, id)) return;
         (fish.Time, fish.TimeAt, fish.Hp, fish.MaxHp) = (time, Clock.UtcNow, hp, Math.Max(fish.MaxHp, hp));
         (fish.Mode, fish.LastGood, fish.Penalty, fish.PurpleBar) = (mode, good, penalty, purple);
-        if (fish.Result < 0 && !s.World.Me!.IsDead) (fish.Fishing, fish.Fighting) = (true, true);   // he only seemed to have left
+        // He may only have walked a little way.
+        if (fish.Result < 0 && s.World.Me is { IsDead: false, LastMoveKind: not "TeleportToLocation" }) (fish.Fishing, fish.Fighting) = (true, true);
         fish.Raise();
     }
 
