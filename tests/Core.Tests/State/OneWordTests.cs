@@ -24,7 +24,7 @@ public class OneWordTests
             (["FE:001E D=1 D 3*{D} C C", "FE:0027 D=1 D=30 D=99 C C C", Away, "FE:0028 D=1 D=29 D=90 C C C D C"],
                 s => (s.RideFish.Fishing, s.RideFish.Fighting, s.RideFish.Floats.Count), (false, false, 0)),
         ["and so does death, whatever comes late"] =
-            (["FE:001E D=1 D 3*{D} C C", "FE:0027 D=1 D=30 D=99 C C C", "00 D=1 7*{D}", "FE:0028 D=1 D=29 D=90 C C C D C"],
+            (["FE:001E D=1 D 3*{D} C C", "FE:0027 D=1 D=30 D=99 C C C", "00 D=1 7*{D}", "FE:0027 D=1 D=30 D=99 C C C", "FE:0028 D=1 D=29 D=90 C C C D C"],
                 s => (s.RideFish.Fishing, s.RideFish.Fighting, s.RideFish.Floats.Count), (false, false, 0)),
         ["and a walk"] = (["FE:0027 D=1 D=30 D=99 C C C", "2F D=1 D=50 5*{D}"], s => s.RideFish.Fighting, false),
         ["but not where the fight goes on"] =

@@ -34,7 +34,7 @@ public static class RideFishPackets
         var (id, time, hp, mode, lure, deceptive) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadC(), r.ReadC(), r.ReadC() != 0);
         if (fish.Hooked.Count >= Limits.Facts) fish.Hooked.IntersectWith(fish.Floats.Keys);
         fish.Hooked.Add(id);
-        if (!Mine(s, id)) return;
+        if (!Mine(s, id) || s.World.Me!.IsDead) return;
         (fish.Fishing, fish.Fighting, fish.Result) = (true, true, -1);
         (fish.Time, fish.TimeAt, fish.Hp, fish.MaxHp) = (time, Clock.UtcNow, hp, Math.Max(1, hp));
         (fish.Mode, fish.Lure, fish.Deceptive, fish.LastGood) = (mode, lure, deceptive, 0);
