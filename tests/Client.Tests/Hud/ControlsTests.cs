@@ -125,6 +125,7 @@ public sealed class ControlsTests : IDisposable
         _rig.Receive($"00 D={o.ObjectId} 7*{{D}}", $"16 D={o.ObjectId} D=900 D=57 D={o.X} D={o.Y} D={o.Z} D Q");
         Assert.Equal(900, Pick(Gui.Scene.Find("地上物品")!.Find("地上物品 57")!.Position));
         _rig.Receive("08 D=900 D=0");
+        _controls.PickExtra = (_, _) => 60;   // it lies before a throne
         Assert.Equal(o.ObjectId, Pick(corpse.Object.Position));
 
         var behind = corpse.ViewPos + 30 * Vector3.Normalize(corpse.ViewPos - _controls.Me!.ViewPos);

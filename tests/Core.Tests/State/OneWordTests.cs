@@ -22,10 +22,10 @@ public class OneWordTests
         ["a broken cast ends its bar"] = (["6B D=1 D D=9000 D=9000", "49 D=1"], s => s.Prompt.Gauge.Active, false),
         ["another's broken cast doesn't"] = (["6B D=1 D D=9000 D=9000", "49 D=2"], s => s.Prompt.Gauge.Active, true),
         ["a teleport ends the fishing"] =
-            (["FE:001E D=1 D 3*{D} C C", "FE:0027 D=1 D=30 D=99 C C C", Away],
+            (["FE:001E D=1 D 3*{D} C C", "FE:0027 D=1 D=30 D=99 C C C", Away, "FE:0028 D=1 D=29 D=90 C C C D C"],
                 s => (s.RideFish.Fishing, s.RideFish.Fighting, s.RideFish.Floats.Count), (false, false, 0)),
         ["and so does death, whatever comes late"] =
-            (["FE:001E D=1 D 3*{D} C C", "FE:0027 D=1 D=30 D=99 C C C", "00 D=1 7*{D}", "FE:0028 D=1 D=29 D=90 C C C D C"],
+            (["FE:001E D=1 D 3*{D} C C", "FE:0027 D=1 D=30 D=99 C C C", "00 D=1 7*{D}", "FE:0027 D=1 D=30 D=99 C C C", "FE:0028 D=1 D=29 D=90 C C C D C"],
                 s => (s.RideFish.Fishing, s.RideFish.Fighting, s.RideFish.Floats.Count), (false, false, 0)),
         ["and a walk"] = (["FE:0027 D=1 D=30 D=99 C C C", "2F D=1 D=50 5*{D}"], s => s.RideFish.Fighting, false),
         ["but not where the fight goes on"] =
@@ -39,6 +39,9 @@ public class OneWordTests
         ["the dead have no strength left"] =
             ([Seven, Friend, "18 D=7 D=2 D=9 D=50 D=10 D=90", "00 D=7 7*{D}", "00 D=1 7*{D}"],
                 s => (s.World.All[7].CurHp, s.Party.Find(7)!.Hp, s.World.Me!.CurHp), (0, 0, 0)),
+        ["but the revived have, whatever was said of them meanwhile"] =
+            ([Seven, "00 D=1 7*{D}", "01 D=1", "00 D=7 7*{D}", "18 D=7 D=2 D=9 D=50 D=10 D=90", "01 D=7"],
+                s => (s.World.Me!.CurHp, s.World.All[7].CurHp), (800, 50)),
         ["all are told alike who has left the party"] = ([Friend, "51 D=1"], s => s.Party.InParty, false),
         ["and who is in it"] = (["4E D=7 D D=1 D=1 S=我 8*{D} D D D D D=0"], s => s.Party.InParty, false),
         ["and who has left the room"] = (["9D 6*{D} S", "FE:000A D=2 D=1 S=我 4*{D}"], s => s.PartyMatch.MyRoom == null, true),

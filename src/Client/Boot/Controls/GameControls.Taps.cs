@@ -88,7 +88,10 @@ public sealed partial class GameControls
         Status = $"跑过去：x {x}、y {y}";
     }
 
-    /// <summary>The nearest other creature at the point; else a thing; else a slain NPC, but for the own pet; else the own character; else 0.</summary>
+    /// <summary>
+    /// The nearest other creature at the point; else a thing; else the own character; else 0. A slain NPC, but for the own pet, comes
+    /// after the living and what lies on the ground.
+    /// </summary>
     internal int Pick(Vector2 at)
     {
         var margin = 12 * MathF.Max(MathF.Min(Gui.ScreenWidth, Gui.ScreenHeight) / 1080f, 1);
@@ -105,7 +108,7 @@ public sealed partial class GameControls
         }
         if (nearest <= PickReach) return other;
         var thing = PickExtra?.Invoke(at, margin) ?? 0;
-        return thing != 0 ? thing : other != 0 ? other : own;
+        return other != 0 && !S!.Ground.All.ContainsKey(thing) ? other : thing != 0 ? thing : own;
     }
 
     private bool OnBody(Vector2 at, Vector3 feet, WorldObject body, float margin)

@@ -36,7 +36,8 @@ public class WorldObject
     public int DestX, DestY, DestZ;
 
     public bool Moving;
-    public int CurHp, MaxHp;
+    public int CurHp { get => IsDead ? 0 : field; set; }
+    public int MaxHp;
     public int CurMp, MaxMp;
 
     /// <summary>Whom it targets or moves towards; 0 for none.</summary>
@@ -47,7 +48,7 @@ public class WorldObject
 
     public bool Running = true;
     public bool InCombat;
-    public bool IsDead { get; set => (field, CurHp) = (value, value ? 0 : CurHp); }   // whichever packet tells it
+    public bool IsDead;
     public bool Sitting;
     public bool FakeDeath;
     public int RunSpeed = 120;

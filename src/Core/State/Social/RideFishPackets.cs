@@ -34,7 +34,7 @@ public static class RideFishPackets
         var (id, time, hp, mode, lure, deceptive) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadC(), r.ReadC(), r.ReadC() != 0);
         if (fish.Hooked.Count >= Limits.Facts) fish.Hooked.IntersectWith(fish.Floats.Keys);
         fish.Hooked.Add(id);
-        if (!Mine(s, id)) return;
+        if (!Mine(s, id) || s.World.Me!.IsDead) return;
         (fish.Fishing, fish.Fighting, fish.Result) = (true, true, -1);
         (fish.Time, fish.TimeAt, fish.Hp, fish.MaxHp) = (time, Clock.UtcNow, hp, Math.Max(1, hp));
         (fish.Mode, fish.Lure, fish.Deceptive, fish.LastGood) = (mode, lure, deceptive, 0);
@@ -51,7 +51,8 @@ public static class RideFishPackets
         if (!Mine(s, id)) return;
         (fish.Time, fish.TimeAt, fish.Hp, fish.MaxHp) = (time, Clock.UtcNow, hp, Math.Max(fish.MaxHp, hp));
         (fish.Mode, fish.LastGood, fish.Penalty, fish.PurpleBar) = (mode, good, penalty, purple);
-        if (fish.Result < 0 && !s.World.Me!.IsDead) (fish.Fishing, fish.Fighting) = (true, true);   // he only seemed to have left
+        // He may only have walked a little way.
+        if (fish.Result < 0 && s.World.Me is { IsDead: false, LastMoveKind: not "TeleportToLocation" }) (fish.Fishing, fish.Fighting) = (true, true);
         fish.Raise();
     }
 
