@@ -11,7 +11,7 @@ public class OneWordTests
     private const string Fighter = " S=甲 D D=5 D=9 D=5 D=9";
     private const string Friend = "4F D=7 D D=7 S=甲 D D D=50 D=90 4*{D}";
     private const string Seven = "31 D D D D D=7 S B188 B8 D D D speeds B12 S B16 C C B5", Away = "22 D=1 D=8 D=8 D=8 D D";
-    private const string Nine = "0C D=9 D D 7*{D} speeds 3*{D} 4*{C}";
+    private const string Nine = "0C D=9 D D 7*{D} speeds 3*{D} C C C C=0";
 
     private static readonly Dictionary<string, (string[] Packets, Func<GameSession, object> Look, object Expected)> Cases = new()
     {
