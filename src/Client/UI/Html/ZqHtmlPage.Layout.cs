@@ -172,7 +172,7 @@ public sealed partial class ZqHtmlPage
     {
         "a" => style with { Link = el.Get("action") },
         "font" when TryColor(el.Get("color"), out var color) => style with { Font = color },
-        "table" or "td" or "th" when el.Get("bgcolor") != null || el.Get("background") != null => style with { OnGround = true },
+        "table" or "td" or "th" when el.Get("bgcolor") != null || UiTex.Get(el.Get("background")) != null => style with { OnGround = true },
         _ => style,
     };
 
