@@ -210,7 +210,7 @@ public sealed partial class ZqHtmlPage
                 var size = Picture(name) is { } texture ? UiTex.Size(texture) : default;
                 float w = el.Num("width", size.X), h = el.Num("height", size.Y);
                 // Without its picture nobody would find the link.
-                if (size == default && link != null && h is 0 or >= LineH) Place(K.Button, w > 0 ? w : 60, h > 0 ? h : 21, op => op.Action = link);
+                if (size == default && link != null && h is 0 or >= LineH) Place(K.Button, 60, h > 0 ? h : 21, op => op.Action = link);
                 else if (w > 0 && h > 0) Place(K.Img, w, h, op => (op.Img, op.Action) = (name, link));
                 break;
         }
