@@ -109,6 +109,7 @@ internal sealed partial class NpcPage
         else if (!closing) Open(name, a);
     }
 
+    /// <summary>In a cell or panel whose picture isn't missing.</summary>
     private bool OnGround => (_cell ?? _panel) is { } ground && UiTex.Get(Items[ground.Index].Img) != null;
 
     private void Open(string name, Dictionary<string, string> a)
