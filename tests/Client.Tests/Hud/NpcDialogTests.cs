@@ -37,6 +37,7 @@ public sealed class NpcDialogTests : IDisposable
     [InlineData("<table background=p width=90>a", "p 90x0 to -1|a")]
     [InlineData("<tr><td>等级</td><td>价格</td></tr><tr><td>10</td><td>2500</td></tr>", "等级　价格|10　2500")]
     [InlineData("<a action=a>甲<br>x<a action=b>乙</a>y<a action=c>丙", "甲 >a|x|乙 >b|y|丙 >c")]
+    [InlineData("<a action=x><td background=t height=32>a</a></td>b", "centred t 256x32|a >x|b")]
     [InlineData("<tr><button action=a value='>'><button action=b value='&lt;'></tr><button action=c>", "> >a row 1|< >b row 1|>c row 2")]
     [InlineData("<tr><button action=a value=1><br><button action=b value=2></table><button action=c>", "1 >a row 1|2 >b row 1 line 1|>c row 2")]
     [InlineData("<tr><td><p><button action=a value=1></p></td><td><button action=b value=2></tr>", "1 >a row 1|2 >b row 1")]
@@ -67,6 +68,9 @@ public sealed class NpcDialogTests : IDisposable
         var (first, second) = (_gui.Find(wide)!.Value, _gui.Find(high)!.Value);
         Assert.Equal((11, 24, 11), (first.FontSize, first.Rect.H, second.FontSize));
         Assert.InRange(second.Rect.H, 3 * 14, 4 * 14);
+
+        Show($"<edit var=n><button action=b value={high} width=200>");
+        Assert.Equal(11, _gui.Find(high)!.Value.FontSize);
     }
 
     /// <summary>What is written into a page's box goes out with its button, and a picture behind a link doesn't take it away.</summary>

@@ -118,13 +118,8 @@ public sealed partial class ZqHtmlPage
     private bool Btn(Rect r, Op op)
     {
         Texture? back = UiTex.Get(op.Back), fore = UiTex.Get(op.Fore);
-        if (back == null && fore == null) return ZqGui.Button(r, op.Text) && !_scroll.Dragged;
-
-        var pressed = ZqGui.Held(r);
-        if (!pressed) ZqGui.Fill(new Rect(r.X + 5, r.Bottom, r.W - 10, 2), new Color(0, 0, 0, 0.45f));
-        ZqGui.ButtonTex(ZqGui.Scr(r), (pressed ? back ?? fore : fore ?? back)!);
-        ZqGui.ButtonCaption(r, op.Text, pressed, new Color(0.97f, 0.94f, 0.85f));
-        return Click(r);
+        var clicked = back == null && fore == null ? ZqGui.Button(r, op.Text) : ZqGui.Button(r, op.Text, (fore ?? back)!, (back ?? fore)!);
+        return clicked && !_scroll.Dragged;
     }
 
     // ---- drop-down lists ----

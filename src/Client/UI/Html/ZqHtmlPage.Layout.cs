@@ -172,7 +172,7 @@ public sealed partial class ZqHtmlPage
     {
         "a" => style with { Link = el.Get("action") },
         "font" when TryColor(el.Get("color"), out var color) => style with { Font = color },
-        "table" or "td" or "th" when el.Get("bgcolor") != null || el.Get("background") != null => style with { OnGround = true },
+        "table" or "td" or "th" when el.Get("bgcolor") != null || UiTex.Get(el.Get("background")) != null => style with { OnGround = true },
         _ => style,
     };
 
@@ -183,7 +183,11 @@ public sealed partial class ZqHtmlPage
             case "button":
                 var caption = WebUtility.HtmlDecode(el.Get("value", "")!);
                 Place(K.Button, MathF.Max(W(caption) + 16, 60), MathF.Max(el.Num("height", 21), 16) + 2, op =>
-                    (op.Text, op.Action, op.Back, op.Fore) = (caption, el.Get("action"), el.Get("back"), el.Get("fore")));
+                {
+                    (op.Text, op.Action, op.Back, op.Fore) = (caption, el.Get("action"), el.Get("back"), el.Get("fore"));
+                    // Else words are left out. A small one, with a page's number or an arrow, stays as it is.
+                    if (op.R.W >= 60) op.R = op.R with { H = MathF.Max(op.R.H, WrappedHeight(caption, op.R.W, 0.75f) + 2) };
+                });
                 break;
             case "edit":
                 var numeric = string.Equals(el.Get("type"), "number", StringComparison.OrdinalIgnoreCase);
@@ -206,7 +210,7 @@ public sealed partial class ZqHtmlPage
                 var size = Picture(name) is { } texture ? UiTex.Size(texture) : default;
                 float w = el.Num("width", size.X), h = el.Num("height", size.Y);
                 // Without its picture nobody would find the link.
-                if (size == default && link != null && h is 0 or >= LineH) Place(K.Button, w > 0 ? w : 60, h > 0 ? h : 21, op => op.Action = link);
+                if (size == default && link != null && h is 0 or >= LineH) Place(K.Button, 60, h > 0 ? h : 21, op => op.Action = link);
                 else if (w > 0 && h > 0) Place(K.Img, w, h, op => (op.Img, op.Action) = (name, link));
                 break;
         }
@@ -226,6 +230,13 @@ public sealed partial class ZqHtmlPage
             _vars.TryAdd(name, value);
             return name;
         }
+    }
+
+    /// <summary>Of a button whose caption has no room in one line, even with letters that much smaller; else 0.</summary>
+    internal static float WrappedHeight(string caption, float buttonW, float smaller)
+    {
+        var room = buttonW - 2 * ZqGui.ButtonMargin;
+        return smaller * ZqGui.LabelWidth(caption) <= room ? 0 : MathF.Max(ZqGui.OneLineButtonH + 2, ZqGui.ParagraphHeight(caption, room) + 8);
     }
 
     // ---- text ----

@@ -47,13 +47,12 @@ public sealed partial class ZqHtmlPage
         var root = new El { Tag = "root" };
         var current = root;
         var at = 0;
-        var (titlesEnd, linkIsClosed) = (true, true);
-        while (NextTag(text, at) is { } tag)
+        var titlesEnd = true;
+        foreach (var tag in Tags(text))
         {
+            if (tag.Start < at) continue;   // in the title
             AddText(current, text[at..tag.Start]);
             at = tag.End;
-            if (!linkIsClosed && EndsLink(tag)) current = Close(current, "a");
-            if (tag.Name == "a") linkIsClosed = tag.Closing || IsClosed(text, tag);
             if (tag is { Closing: true, Name: "br" }) Open(current, "br1", NoAttributes);     // many write </br> for <br>, and some both
             else if (tag.Closing) current = Close(current, tag.Name);
             else if (tag.Name == "title")
@@ -77,8 +76,27 @@ public sealed partial class ZqHtmlPage
     /// <param name="Name">In lower case.</param>
     internal readonly record struct TagAt(int Start, int NameEnd, int End, string Name, bool Closing);
 
+    /// <summary>All tags in their order, with one more where a link that nobody closes ends: with its line, or where the next one begins.</summary>
+    internal static IEnumerable<TagAt> Tags(string text)
+    {
+        var neverCloses = false;
+        for (var at = 0; NextTag(text, at) is { } tag; at = tag.End)
+        {
+            if (neverCloses && tag.Name is "a" or "br" or "br1" or "p" or "hr" or "td" or "th" or "tr" or "table" or "center")
+            {
+                neverCloses = false;
+                yield return new TagAt(tag.Start, tag.Start, tag.Start, "a", Closing: true);
+            }
+            if (tag is { Name: "a", Closing: false }) neverCloses = LinkTag.Match(text, tag.End).Groups[1].Length == 0;
+            yield return tag;
+        }
+    }
+
+    [GeneratedRegex(@"<(/?)a\b", RegexOptions.IgnoreCase)]
+    private static partial Regex LinkTag { get; }
+
     /// <summary>The next "&lt;name ...&gt;" or "&lt;/name ...&gt;".</summary>
-    internal static TagAt? NextTag(string text, int from)
+    private static TagAt? NextTag(string text, int from)
     {
         var start = TagStart.Match(text, from);
         if (!start.Success) return null;
@@ -109,20 +127,13 @@ public sealed partial class ZqHtmlPage
         return end;
     }
 
-    /// <summary>A link that nobody closes ends with its line, or where the next one begins.</summary>
-    internal static bool EndsLink(TagAt tag) => tag.Name is "a" or "br" or "br1" or "p" or "hr" or "td" or "th" or "tr" or "table" or "center";
-
-    internal static bool IsClosed(string text, TagAt link) => LinkTag.Match(text, link.End).Groups[1].Length > 0;
-
-    [GeneratedRegex(@"<(/?)a\b", RegexOptions.IgnoreCase)]
-    private static partial Regex LinkTag { get; }
-
     private static bool IsWord(char c) => char.IsLetterOrDigit(c) || c == '_' || char.GetUnicodeCategory(c) is
         UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.ConnectorPunctuation;
 
     /// <summary>name="value", name='value' or name=value; a name without a value is none.</summary>
     internal static Dictionary<string, string> Attributes(string text, TagAt tag)
     {
+        if (tag.Closing) return NoAttributes;
         var s = text.AsSpan(tag.NameEnd, tag.End - 1 - tag.NameEnd);
         var found = NoAttributes;
         var i = 0;

@@ -2,6 +2,7 @@ using Zq.Engine;
 using Zq.Engine.Graphics;
 using Zq.Engine.UI;
 using Zq.UI.Common;
+using Zq.UI.Html;
 
 namespace Zq.UI.NpcDialog;
 
@@ -58,15 +59,8 @@ public sealed partial class NpcDialogView
         if (item.Action == null) return _wrap.CalcHeight(item.Text, width * ZqGui.S) / ZqGui.S + 4;
         var (highest, row) = (24f, RowOf(first, count, width));
         for (var i = first; i < first + count; i++)
-            highest = MathF.Max(highest, MathF.Max(MathF.Min(_items[i].BtnH, 30), WrappedHeight(_items[i].Text, row.WidthOf(_items[i]))));
+            highest = MathF.Max(highest, MathF.Max(MathF.Min(_items[i].BtnH, 30), ZqHtmlPage.WrappedHeight(_items[i].Text, row.WidthOf(_items[i]), 0.85f)));
         return highest + 4;
-    }
-
-    /// <summary>Of a button whose caption is too long for somewhat smaller letters; else 0.</summary>
-    private static float WrappedHeight(string caption, float buttonW)
-    {
-        var room = buttonW - 2 * ZqGui.ButtonMargin;
-        return 0.85f * ZqGui.LabelWidth(caption) <= room ? 0 : MathF.Max(ZqGui.OneLineButtonH + 2, ZqGui.ParagraphHeight(caption, room) + CaptionMargin);
     }
 
     /// <summary>Gives the action of what was clicked.</summary>

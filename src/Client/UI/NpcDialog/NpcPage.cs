@@ -3,6 +3,7 @@ using System.Net;
 using System.Text;
 using System.Text.RegularExpressions;
 using Zq.Engine;
+using Zq.UI.Common;
 using Zq.UI.Html;
 
 namespace Zq.UI.NpcDialog;
@@ -18,7 +19,6 @@ internal sealed partial class NpcPage
 
     private readonly StringBuilder _line = new(), _linkText = new();
     private string? _link;      // the action of the open one
-    private bool _linkIsClosed; // later on; else it ends with its line
     private Color? _font;       // of the whole line that is being collected
     private int _center, _row, _lineOfCell, _cellStart, _linkStart;
     private OpenElement? _cell, _panel;
@@ -68,12 +68,10 @@ internal sealed partial class NpcPage
     private void Read(string html)
     {
         var at = 0;
-        while (ZqHtmlPage.NextTag(html, at) is { } tag)
+        foreach (var tag in ZqHtmlPage.Tags(html))
         {
             AddText(html[at..tag.Start]);
             at = tag.End;
-            if (!_linkIsClosed && ZqHtmlPage.EndsLink(tag)) EndLink();
-            if (tag.Name == "a") _linkIsClosed = ZqHtmlPage.IsClosed(html, tag);
             OnTag(tag.Name, tag.Closing, ZqHtmlPage.Attributes(html, tag));
         }
         AddText(html[at..]);
@@ -94,7 +92,7 @@ internal sealed partial class NpcPage
             _center = Math.Max(0, _center + (closing ? -1 : 1));
         }
         if (!closing && name == "font" && ZqHtmlPage.TryColor(a.GetValueOrDefault("color"), out var color)
-            && (_cell != null || _panel != null || ZqHtmlPage.CanBeRead(color))) _font = color;
+            && (OnGround || ZqHtmlPage.CanBeRead(color))) _font = color;
         if (_cell?.EndsWith(name, closing) == true) CloseCell();
         if (_panel?.EndsWith(name, closing) == true) ClosePanel();
 
@@ -104,12 +102,15 @@ internal sealed partial class NpcPage
         if (row && (_row > 0 || !closing)) _row++;
         if (row || name is "td" or "th") (_lineOfCell, _cellStart) = (0, Items.Count);
         if (!closing && name is "td" or "th" && _line is [.., not ' ']) _line.Append('　');      // a level and the price beside it are two numbers
+        if (closing && name == "a") EndLink();
         if (_cell != null) return;
         if (name == "img" && a.TryGetValue("src", out var picture)) Add(new Item("") { Img = picture, ImgW = Size(a, "width"), ImgH = Size(a, "height") });
         else if (name == "button" && a.TryGetValue("action", out var action)) Add(Button(action, a));
-        else if (closing && name == "a") EndLink();
         else if (!closing) Open(name, a);
     }
+
+    /// <summary>In a cell or panel whose picture isn't missing.</summary>
+    private bool OnGround => (_cell ?? _panel) is { } ground && UiTex.Get(Items[ground.Index].Img) != null;
 
     private void Open(string name, Dictionary<string, string> a)
     {
