@@ -266,6 +266,13 @@ public sealed partial class DeedTests
         }
         _rig.Game.Skip(0.5f);
         Expect("19 D=9101 D=0", "the double click");
+
+        // One that puts it away and draws it again means both, though the line is slow.
+        Receive("E8 D=1 C C=1 C D=12 S=换剑 S= S= C=3 C=2 C C=5 D=9101 C=0 S C C=5 D=9101 C=0 S");
+        _rig.Game.Skip(1);
+        Click("F6");
+        for (var i = 0; i < 3; i++) _rig.Game.Skip(0.2f);
+        Expect("19 D=9101 D=0; 19 D=9101 D=0", "the macro");
     }
 
     [Fact]

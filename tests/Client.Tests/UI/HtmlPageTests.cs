@@ -142,9 +142,9 @@ public class HtmlPageTests
     public void BlackTextIsForALightGround()
     {
         using var s = new Screen();
-        var ops = Laid("<font color=000>a<table bgcolor=fff><td>b</table><table background=missing><td>c").Ops.Where(o => o.Kind == K.Text).ToArray();
+        var ops = Laid("<font color=000>a<table bgcolor=fff><td>b</table><table background=missing bgcolor=333><td>c").Ops;
         var usual = Laid("a").Ops[0].Col;
-        Assert.Equal([usual, Color.Black, usual], ops.Select(o => o.Col));
+        Assert.Equal([usual, Color.Black, usual], ops.Where(o => o.Kind == K.Text).Select(o => o.Col));
     }
 
     [Fact]

@@ -29,7 +29,9 @@ public sealed partial class GameScreen
                 if ((cmd.D1 > 0 ? cmd.D1 : SkillByName(cmd.Cmd)) is > 0 and var skill) UseSkill(skill, how == Verb.SkillForce, how == Verb.SkillStand);
                 break;
             case MacroType.Item:
-                if (ItemOf(cmd) is { } item) ItemRequests.Use(S, item.ObjectId);
+                // What it takes off and puts on again is no second press.
+                var again = S.Macros.Runner.Running!.Cmds.Find(other => other.Type == cmd.Type && other.D1 == cmd.D1) != cmd;
+                if (ItemOf(cmd) is { } item) ItemRequests.Use(S, item.ObjectId, again);
                 break;
             case MacroType.Action: DoAction(cmd.D1); break;
             case MacroType.Shortcut: UseShortcutAt(cmd.D1 * ShortcutBar.PageSize + cmd.D2); break;

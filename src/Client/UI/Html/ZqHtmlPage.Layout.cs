@@ -56,7 +56,7 @@ public sealed partial class ZqHtmlPage
         public int Align, Tables;
     }
 
-    /// <param name="OnGround">On a colour or picture of the page's own.</param>
+    /// <param name="OnGround">On a picture or light colour of the page's own.</param>
     private readonly record struct Style(Color Font, string? Link = null, bool OnGround = false)
     {
         public Color Col => OnGround || CanBeRead(Font) ? Font : TextCol;
@@ -172,7 +172,8 @@ public sealed partial class ZqHtmlPage
     {
         "a" => style with { Link = el.Get("action") },
         "font" when TryColor(el.Get("color"), out var color) => style with { Font = color },
-        "table" or "td" or "th" when el.Get("bgcolor") != null || UiTex.Get(el.Get("background")) != null => style with { OnGround = true },
+        "table" or "td" or "th" when UiTex.Get(el.Get("background")) != null || TryColor(el.Get("bgcolor"), out var ground) && CanBeRead(ground) =>
+            style with { OnGround = true },
         _ => style,
     };
 
