@@ -221,7 +221,8 @@ public class WorldTests
         t.Receive(Pet(5, "H=0"));
         Assert.Equal("小狼", t.State.World.All[5].Name);
 
-        t.Receive(Pet(6, "S"), "B7 D D=5");
+        t.Receive("B3 H=1 item", Pet(6, "S"), "B7 D D=5");
+        Assert.Empty(t.State.PetInv.Items);
         Assert.NotSame(pet, t.State.Pet.Pet);
         Assert.Equal(6, t.State.Pet.Pet!.ObjectId);
         Assert.DoesNotContain(5, t.State.World.All.Keys);

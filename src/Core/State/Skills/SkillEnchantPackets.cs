@@ -32,13 +32,13 @@ public static class ExEnchantSkillInfoDetail
 {
     /// <summary>
     /// FE:005E  what a route costs: D type, D skill, D level, D sp, D chance, D -, D money item, D money, D book item,
-    /// D book needed. An answer for a skill that has left the window is too late.
+    /// D book needed. An answer for a skill that has left the window is too late, and so is one for a step that he has taken.
     /// </summary>
     public static void Handle(PacketReader r, GameSession s)
     {
         var (type, id, level, sp, chance, _) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
         var (adenaId, adena, bookId, bookNeeded) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD() != 0);
-        if (id != s.Skills.Enchant.SkillId) return;
+        if (id != s.Skills.Enchant.SkillId || s.Skills.Find(id)?.Level == level) return;
         s.Skills.Enchant.Cur = new SkillEnchantState.Detail
         {
             Type = type,
