@@ -19,7 +19,7 @@ public static class ExEnchantSkillInfo
     {
         var enchant = s.Skills.Enchant;
         var (id, level, can, enchanted, count) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
-        if ((id, level) != (enchant.SkillId, enchant.Level)) enchant.Cur = null;
+        if (id != enchant.SkillId) enchant.Cur = null;
         (enchant.SkillId, enchant.Level, enchant.CanEnchant, enchant.Enchanted) = (id, level, can != 0, enchanted != 0);
         enchant.Routes.Clear();
         r.ReadList(enchant.Routes, count, 0, static r => r.ReadD());
@@ -32,13 +32,13 @@ public static class ExEnchantSkillInfoDetail
 {
     /// <summary>
     /// FE:005E  what a route costs: D type, D skill, D level, D sp, D chance, D -, D money item, D money, D book item,
-    /// D book needed. An answer for a skill that has left the window is too late, and so is one for a step that he has taken.
+    /// D book needed. An answer for a skill that has left the window is too late.
     /// </summary>
     public static void Handle(PacketReader r, GameSession s)
     {
         var (type, id, level, sp, chance, _) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
         var (adenaId, adena, bookId, bookNeeded) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD() != 0);
-        if (id != s.Skills.Enchant.SkillId || s.Skills.Find(id)?.Level == level) return;
+        if (id != s.Skills.Enchant.SkillId) return;
         s.Skills.Enchant.Cur = new SkillEnchantState.Detail
         {
             Type = type,
