@@ -221,13 +221,15 @@ public class WorldTests
         t.Receive(Pet(5, "H=0"));
         Assert.Equal("小狼", t.State.World.All[5].Name);
 
-        t.Receive("B3 H=1 item", Pet(6, "S"), "B7 D D=5");
-        Assert.Empty(t.State.PetInv.Items);
+        t.Receive(Pet(6, "S"), "B7 D D=5");
         Assert.NotSame(pet, t.State.Pet.Pet);
         Assert.Equal(6, t.State.Pet.Pet!.ObjectId);
         Assert.DoesNotContain(5, t.State.World.All.Keys);
         Assert.Null(t.Receive("B3 H=1 item", "D1 D=90 D=50", "B7 D D=6").State.Pet.Pet);
         Assert.Equal((0, 0), (t.State.PetInv.Items.Count, t.State.StatusExtra.SummonMaxTime));
+
+        // Another one takes its place, and the last leaves like every other creature.
+        Assert.Empty(t.Receive(Pet(7, "S"), "B3 H=1 item", Pet(8, "S"), "08 D=7").State.PetInv.Items);
     }
 
     [Fact]

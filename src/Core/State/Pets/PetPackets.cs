@@ -48,7 +48,7 @@ public static class PetPackets
         r.Skip(10);
         (pet.Soulshots, pet.Spiritshots) = (r.ReadD(), r.ReadD());
 
-        if (s.Pet.Pet != null && s.Pet.Pet != pet) Forget(s);
+        if (s.Pet.Pet is { } last && last != pet && last.Type == pet.Type) Forget(s);   // a pet beside a summon keeps its bag
         s.Pet.Pet = pet;
         if (isNew) s.World.RaiseAppeared(o);
         else s.World.RaiseChanged(o);
