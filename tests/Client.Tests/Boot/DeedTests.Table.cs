@@ -146,7 +146,8 @@ public sealed partial class DeedTests
         制作                                     -> B8 D=5 <- DD D=5 D=0 D=60 D=90 D=1
         关闭                                     -> nothing
         <- DE me D=50000 D=0 D=2 D=3 D D=5 D D=0
-        [药水], 单价=350, 确定, 招牌=代工, 开始  -> BA S=代工; BB D=1 D=5 Q=350
+        [药水], 确定, hides 开始                 -> nothing
+        单价=350, 确定, 招牌=代工, 开始          -> BA S=代工; BB D=1 D=5 Q=350
         <- DE me D=50000 D=0 D=0 D=1 D=5 D Q=350
         收摊                                     -> BC
         <- DF D=501 D=80 D=90 Q=50000 D=2 D=3 D Q=120 D=5 D Q=260

@@ -204,11 +204,11 @@ public sealed class CharacterWindowTests : IDisposable
     public void ASkillIsEnchantedOnlyAtThePriceThatWasShown()
     {
         var info = new SkillEnchantState { SkillId = 3, HasInfo = true, CanEnchant = true, Routes = { 105, 206, 305, 405 } };
-        long sp = 10;
+        var (sp, level) = (10L, 205);
         var wnd = new SkillEnchantWnd { Open = true, Sp = () => sp };
         wnd.OnDetail = (type, _, level) => _sent.Add($"ask {type} {level}");
         wnd.OnEnchant = (type, _, level) => _sent.Add($"do {type} {level}");
-        Show(() => wnd.Draw(info, 205));
+        Show(() => wnd.Draw(info, level));
         void Cell(int row, int enchant) => Tap(wnd.ScreenRect, 30 + 43 * (enchant - 1), 260 + 43 * row);
         void Enchant() => Tap(wnd.ScreenRect, 280, 490);
 
@@ -231,6 +231,14 @@ public sealed class CharacterWindowTests : IDisposable
         Enchant();
         Enchant();
         Sent("do 1 206");
+
+        // A success and a failure leave the step behind.
+        foreach (var (now, shown) in new[] { (205, true), (206, false), (15, false) })
+        {
+            level = now;
+            Wait(0.02f);
+            Assert.Equal(shown, _screen.Gui.Shows("成功率 : 0%"));
+        }
     }
 
     [Fact]

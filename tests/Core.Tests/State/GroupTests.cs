@@ -126,6 +126,10 @@ public class GroupTests
         _t.Receive($"FE:00AA D D=2 D=5 {Header} D=0 D=0 D D=6 {Header} D=0 D=1 D", $"FE:00AC D D=1 D=5 {Header}");
         Assert.Equal((2, true, true), (mail.UnreadCount, mail.NewMail, mail.Inbox[1].BySystem));
 
+        mail.Outbox[0].HasAttach = true;
+        _t.Receive("FE:00AD D=5 D=0 S=小友 S=你好 S D=0 Q=0");
+        Assert.False(mail.Outbox[0].HasAttach);
+
         _t.Receive("FE:00AB D=5 D=0 D S=小友 S=你好 S=见字如面 D=1 item D Q=0 D=1");
         Assert.Equal((1, "见字如面", false, 1), (mail.UnreadCount, mail.Open!.Content, mail.Open.BySystem, mail.Open.Items.Count));
 

@@ -83,9 +83,7 @@ public sealed class SkillTests
         Assert.Equal((80, 1), (enchant.Cur!.Chance, enchant.LastResult));
 
         SkillEnchantRequests.Info(_t.State, 5, 101);
-        Assert.Equal((null, 101, true, 2, 1), (enchant.Cur, enchant.Level, enchant.HasInfo, enchant.Routes.Count, enchant.LastResult));
-        _t.Receive("FE:005E D=1 D=5 D=102 7*{D}", "FE:002A D=5 D=102 D=1 D=0 D=0");
-        Assert.Null(enchant.Cur);
+        Assert.Equal((101, true, 2, 1), (enchant.Level, enchant.HasInfo, enchant.Routes.Count, enchant.LastResult));
 
         SkillEnchantRequests.Info(_t.State, 6, 1);
         _t.Receive("FE:002A D=5 D=101 D=1 D=0 D=1 D=101", "FE:005E D=1 D=5 8*{D}");

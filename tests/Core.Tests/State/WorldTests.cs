@@ -227,6 +227,9 @@ public class WorldTests
         Assert.DoesNotContain(5, t.State.World.All.Keys);
         Assert.Null(t.Receive("B3 H=1 item", "D1 D=90 D=50", "B7 D D=6").State.Pet.Pet);
         Assert.Equal((0, 0), (t.State.PetInv.Items.Count, t.State.StatusExtra.SummonMaxTime));
+
+        // Another one takes its place, and the last leaves like every other creature.
+        Assert.Empty(t.Receive(Pet(7, "S"), "B3 H=1 item", Pet(8, "S"), "08 D=7").State.PetInv.Items);
     }
 
     [Fact]

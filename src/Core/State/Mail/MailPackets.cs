@@ -73,6 +73,7 @@ public static class MailPackets
         mail.HasAttach = mail.Items.Count > 0;
         if (mail.HasAttach && r.Remaining >= 4) mail.BySystem = r.ReadD() != 0;
         s.Mail.Open = mail;
+        if (s.Mail.Outbox.Find(m => m.Id == mail.Id) is { } header) (header.HasAttach, header.Cod) = (mail.HasAttach, mail.HasAttach && mail.Cod);
         s.Mail.Raise();
     }
 

@@ -19,7 +19,7 @@ public static class ExEnchantSkillInfo
     {
         var enchant = s.Skills.Enchant;
         var (id, level, can, enchanted, count) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
-        if ((id, level) != (enchant.SkillId, enchant.Level)) enchant.Cur = null;
+        if (id != enchant.SkillId) enchant.Cur = null;
         (enchant.SkillId, enchant.Level, enchant.CanEnchant, enchant.Enchanted) = (id, level, can != 0, enchanted != 0);
         enchant.Routes.Clear();
         r.ReadList(enchant.Routes, count, 0, static r => r.ReadD());

@@ -43,11 +43,10 @@ public sealed class SkillEnchantState
     /// <summary>Empties the window, for when it opens without a skill.</summary>
     public void Clear() => Choose(0, 0);
 
-    /// <summary>What is known of the same skill stays, but for the price of a step that is behind it.</summary>
+    /// <summary>What is known of the same skill stays.</summary>
     internal void Choose(int id, int level)
     {
         if (id != SkillId) Forget();
-        else if (level != Level) Cur = null;
         Page.Turn(id);
         (SkillId, Level) = (id, level);
         RaiseChanged();

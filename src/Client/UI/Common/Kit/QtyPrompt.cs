@@ -46,7 +46,7 @@ public sealed class QtyPrompt
         _price = price is { } known ? Texts.Of($"{Math.Max(0, known)}") : "";
     }
 
-    public void AskPrice(string? title, long price, Action<long> ok, Action? remove = null)
+    public void AskPrice(string? title, long? price, Action<long> ok, Action? remove = null)
     {
         AskWithPrice(title, 1, 1, price, 0, (_, asked) => ok(asked), remove);
         _priceOnly = true;

@@ -57,17 +57,20 @@ public sealed class SkillEnchantWnd
         if (!w.Shown) return;
         if (level < 1 || info.SkillId == 0) level = info.Level;
 
+        // A price goes with its step, however late it comes.
+        var cost = info.Cur is { Level: var to } && StepTo(to / 100, to % 100, Reached(level), info.CanEnchant) >= Step.Next ? info.Cur : null;
+
         Guide(El(w, "ResearchGuideBg", 8, 8, 431, 60), info);
-        BeforeAndAfter(w, info, level);
+        BeforeAndAfter(w, info, level, cost);
         Routes(w, info, level);
         BlessedOption(El(w, "SafeEnchant", 313, 351, 123, 13), info.SkillId);
-        Materials(w, info.Cur);
-        Purse(w, info.Cur?.Sp ?? 0);
+        Materials(w, cost);
+        Purse(w, cost?.Sp ?? 0);
 
         if (ZqGui.Button(El(w, "btnGuide", 7, 452, 84, 27), "求助")) _note = "一般强化失败会退回原等级；受祝福的强化要「受祝福的技能强化书」，失败不退。";
-        using (ZqGui.About((info.SkillId, info.Cur)))
+        using (ZqGui.About((info.SkillId, cost)))
         using (ZqGui.Off(info.Asking.Waits()))
-            if (ZqGui.Button(El(w, "btnResearch", 205, 452, 150, 27), _pickType == RouteChange ? "变更路线" : "技能强化")) Enchant(info);
+            if (ZqGui.Button(El(w, "btnResearch", 205, 452, 150, 27), _pickType == RouteChange ? "变更路线" : "技能强化")) Enchant(info.SkillId, cost);
         if (ZqGui.Button(El(w, "btnClose", 356, 452, 84, 27), "关闭")) Open = false;
     }
 
@@ -96,9 +99,8 @@ public sealed class SkillEnchantWnd
         else ZqGui.LabelCenter(box.At(0, 40, box.W, 16), "强化失败，技能退回原本等级。", ZqGui.TextRed);
     }
 
-    private void BeforeAndAfter(in WindowScope w, SkillEnchantState info, int level)
+    private void BeforeAndAfter(in WindowScope w, SkillEnchantState info, int level, SkillEnchantState.Detail? cost)
     {
-        var cost = info.Cur;
         ZqGui.Head(El(w, "ResearchSkillTitle", 15, 74, 200, 18), "强化前技能");
         SkillBox(El(w, "ResearchSkillBg", 8, 90, 213, 100), info.SkillId, level);
         ZqGui.Head(El(w, "ExpectationSkillTitle", 233, 74, 200, 18), "强化后技能");
@@ -145,7 +147,7 @@ public sealed class SkillEnchantWnd
         var lastTop = Math.Max(0, _routes.Count - RouteRows);
         if (_routeTop > lastTop) _routeTop = 0;
 
-        var mine = level > 100 ? (Route: level / 100, Enchant: level % 100) : default;
+        var mine = Reached(level);
         for (var row = 0; row < RouteRows && _routeTop + row < _routes.Count; row++)
             for (var column = 0; column < RouteColumns; column++)
             {
@@ -160,6 +162,8 @@ public sealed class SkillEnchantWnd
     {
         if (level > 100 && !_routes.Contains(level / 100)) _routes.Add(level / 100);
     }
+
+    private static (int Route, int Enchant) Reached(int level) => level > 100 ? (level / 100, level % 100) : default;
 
     private static Step StepTo(int route, int enchant, (int Route, int Enchant) mine, bool canEnchant)
     {
@@ -257,13 +261,13 @@ public sealed class SkillEnchantWnd
     /// Agrees to the cost that is shown, not to that of the other way to enchant. Only the SP are checked here; books and money are
     /// the server's to refuse.
     /// </summary>
-    private void Enchant(SkillEnchantState info)
+    private void Enchant(int id, SkillEnchantState.Detail? cost)
     {
-        if (info.Cur is not { } cost || (cost.Type, cost.Level) != (_pickType, _pickLevel)) _note = "先在「强化方式」点选一格。";
+        if (cost == null || (cost.Type, cost.Level) != (_pickType, _pickLevel)) _note = "先在「强化方式」点选一格。";
         else if (Sp() < cost.Sp) _note = "SP 不够。";
         else
         {
-            OnEnchant?.Invoke(_pickType, info.SkillId, _pickLevel);
+            OnEnchant?.Invoke(_pickType, id, _pickLevel);
             (_note, _pickLevel, _pickType) = ("", 0, NoPick);
         }
     }

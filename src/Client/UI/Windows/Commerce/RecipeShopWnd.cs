@@ -127,7 +127,7 @@ public sealed partial class RecipeShopWnd
         }
     }
 
-    private void AskToAdd(RecipeShopState shop, int id) => _qty.AskPrice(RecipeName(id), 1, fee =>
+    private void AskToAdd(RecipeShopState shop, int id) => _qty.AskPrice(RecipeName(id), null, fee =>
     {
         _list.Add(new ShopRecipe { RecipeId = id, Cost = fee });
         SortOut(shop);
