@@ -82,10 +82,7 @@ public sealed partial class GameScreen
     /// <summary>Asks for what that window shows: when it opens, and after a deed of the player's that changes it.</summary>
     private void Ask(string window) => Asks.GetValueOrDefault(window)?.Invoke(S);
 
-    /// <summary>
-    /// For those that stayed open since the last session, and two that others look into: all that is paid, sold or sent is counted in
-    /// the bag, and macros know the skills by name.
-    /// </summary>
+    /// <summary>For those open since the last session, and two that others look into: the bag for all that is paid, the skills for macros.</summary>
     private void AskForOpenWindows()
     {
         foreach (var (key, window) in MenuBar.Items)

@@ -178,13 +178,11 @@ public sealed class WorldObjects
         if (All.Remove(id)) Disappeared?.Invoke(id);
     }
 
-    /// <summary>
-    /// How another one is, as the party, a duel or the arena tells it: nobody else need. Where his attributes come as shares of a
-    /// hundred they stay so, for the next one may leave the hundred out.
-    /// </summary>
+    /// <summary>How another one is, as the party, a duel or the arena tells it: nobody else need.</summary>
     internal void TellHp(int id, int hp, int max)
     {
         if (max <= 0 || id == Me?.ObjectId || All.GetValueOrDefault(id) is not { } o) return;
+        // Shares of a hundred stay so, for the next word of them may leave the hundred out.
         (o.CurHp, o.MaxHp) = o.MaxHp == 100 ? ((int)(100L * hp / max), 100) : (hp, max);
     }
 

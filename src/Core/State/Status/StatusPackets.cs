@@ -91,22 +91,22 @@ public static class EtcStatusUpdate
     {
         var etc = s.Etc;
         etc.Charges = r.ReadD();
-        Penalty(ref etc.Weight, EtcStatus.WeightSkill);
+        etc.Weight = Penalty(etc.Weight, EtcStatus.WeightSkill);
         etc.ChatBlock = r.ReadD() != 0;
         etc.Danger = r.ReadD() != 0;
-        Penalty(ref etc.WeaponPenalty, EtcStatus.WeaponSkill);
-        Penalty(ref etc.ArmorPenalty, EtcStatus.ArmorSkill);
+        etc.WeaponPenalty = Penalty(etc.WeaponPenalty, EtcStatus.WeaponSkill);
+        etc.ArmorPenalty = Penalty(etc.ArmorPenalty, EtcStatus.ArmorSkill);
         etc.Charm = r.ReadD() != 0;
-        Penalty(ref etc.DeathPenalty, EtcStatus.DeathSkill);
+        etc.DeathPenalty = Penalty(etc.DeathPenalty, EtcStatus.DeathSkill);
         etc.Souls = r.Remaining >= 4 ? r.ReadD() : 0;
         etc.Raise();
 
         // A server may list it as a skill, too, and not list the skills again when it ends.
-        void Penalty(ref int level, int skill)
+        int Penalty(int before, int skill)
         {
-            var (before, now) = (level, r.ReadD());
-            level = now;
-            if (now < before) s.Skills.Skills.RemoveAll(known => known.Id == skill && known.Level > now);
+            var level = r.ReadD();
+            if (level < before) s.Skills.Skills.RemoveAll(known => known.Id == skill && known.Level > level);
+            return level;
         }
     }
 }
