@@ -115,7 +115,7 @@ public sealed class World : IDisposable
         Arrive(player);
     }
 
-    /// <summary>After an entry or a teleport: of what was around it before, a client keeps nothing.</summary>
+    /// <summary>After an entry or a teleport: a client may have forgotten all that it knew of the place.</summary>
     public void Arrive(Player player)
     {
         foreach (var (id, lying) in Ground) player.Send(Packets.GroundItem(id, lying.Item, lying.X, lying.Y, lying.Z));

@@ -63,11 +63,12 @@ public sealed partial class NpcDialogView : Component
         if (title != "" || !Visible) Title = title;
         if (!Visible) (_aside, _avoid) = (0, null);
         (_items, _laidOutFor) = ([], default);
-        _layout.Load(html);
-        if (string.IsNullOrEmpty(html)) return;
-        var page = new NpcPage(html);
-        _wording = ZqHtmlPage.Wording(html);
-        (_items, _laidOut) = (page.Items, page.NeedsLayout);
+        var page = string.IsNullOrEmpty(html) ? null : new NpcPage(html);
+        _laidOut = page?.NeedsLayout == true;
+        _layout.Load(_laidOut ? html : "");     // in any case from the top, and with no box open
+        if (page == null) return;
+        _wording = ZqHtmlPage.Wording(html!);
+        _items = page.Items;
         if (page.Title != "") Title = page.Title;
     }
 
