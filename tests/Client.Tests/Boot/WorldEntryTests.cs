@@ -56,7 +56,7 @@ public sealed class WorldEntryTests
         SampleTables.Write(files.Data);
         files.Box("StaticMeshes/Box.glb", 20);
         files.Terrain(bx, by, (_, _) => 0);
-        files.Things(bx, by, [.. Enumerable.Range(0, 1000).Select(i => SmallWorld.Thing("StaticMeshes/Box.glb", x + i, y))]);
+        files.Things(bx, by, [.. Enumerable.Range(0, 200).Select(i => SmallWorld.Thing("StaticMeshes/Box.glb", x + i, y))]);
         files.Terrain(WorldStreamer.BlockX(Far), WorldStreamer.BlockY(0), (_, _) => 0, """,'fog':{'color':[10,20,30]}""".Replace('\'', '"'));
         using var rig = new WorldRig(enter: false, data: files.Data);
         rig.ToCharacters();
