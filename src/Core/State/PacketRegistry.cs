@@ -271,7 +271,7 @@ public static class PacketRegistry
         s.Bind("FE:0084", BookmarkPackets.Info);
 
         // Board
-        s.Net.Register(0x7B, r => BoardPackets.Show(r, s));   // not by Bind: it says itself which part of a page answers a link
+        s.Bind("7B", BoardPackets.Show, unasked: true);   // it says itself which part of a page answers a link
 
         // WorldInfo
         s.Bind("FE:0046", WorldInfoPackets.CursedList);

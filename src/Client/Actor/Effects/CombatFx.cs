@@ -1,4 +1,5 @@
 using System.Numerics;
+using Zq.Actor.Model;
 using Zq.Actor.Presence;
 using Zq.Data.Common;
 using Zq.Engine.Basics;
@@ -87,7 +88,7 @@ public sealed class CombatFx() : EffectPlayer(1500), IUpdate
     public static SceneObject WeaponAnchor(ActorView view, out Vector3 offset)
     {
         var body = SkillFx.FromView(view);
-        var bone = SkillFx.FindBone(body, SkillFx.RightWeaponBone);
+        var bone = SkillFx.FindBone(body, WeaponModels.RightBone);
         offset = bone != null ? Vector3.Zero : Vector3.UnitY * SkillFx.H(body);
         return bone ?? view.Object;
     }

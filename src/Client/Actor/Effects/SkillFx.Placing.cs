@@ -10,8 +10,6 @@ namespace Zq.Actor.Effects;
 // Where on a body an effect sits, and how it is turned.
 public sealed partial class SkillFx
 {
-    public const string RightWeaponBone = "Weapon_R_Bone";
-
     /// <summary>From the feet to the middle of one whose size is not known.</summary>
     private const float CommonHeight = 23;
 
@@ -82,8 +80,8 @@ public sealed partial class SkillFx
     {
         var bone = FindBone(body, item.Bone) ?? item.On switch
         {
-            Item.RightHand => FindBone(body, RightWeaponBone),
-            Item.LeftHand => FindBone(body, "Weapon_L_Bone") ?? FindBone(body, "Shield_L_Bone"),
+            Item.RightHand => FindBone(body, WeaponModels.RightBone),
+            Item.LeftHand => FindBone(body, WeaponModels.LeftBone) ?? FindBone(body, WeaponModels.ShieldBone),
             _ => null,
         };
         return (bone?.Position ?? body.T.Position + Vector3.UnitY * H(body) * (item.On == Item.Above ? 2 : 1), bone);
@@ -119,7 +117,7 @@ public sealed partial class SkillFx
     {
         var (caster, target) = (View(job.Caster), View(job.Target));
         var start = caster == null ? job.TargetPos + Offset(item, null, Quaternion.Identity)
-            : (FindBone(caster, item.Bone) ?? FindBone(caster, RightWeaponBone))?.Position ?? Center(caster) + Offset(item, caster, caster.T.Rotation);
+            : (FindBone(caster, item.Bone) ?? FindBone(caster, WeaponModels.RightBone))?.Position ?? Center(caster) + Offset(item, caster, caster.T.Rotation);
         var end = target != null ? Center(target) : job.TargetPos + Vector3.UnitY * CommonHeight;
         var rotation = Vector3.DistanceSquared(start, end) > 0.01f ? Rotations.Towards(end - start) : Quaternion.Identity;
         if (Spawn(item, start, rotation, job.E.FlyTime + 0.5f) is not { } projectile) return;

@@ -95,8 +95,6 @@ public sealed class ActorDirector : Component, IUpdate
         World.Changed += OnChanged;
         World.Disappeared += OnDisappeared;
         session.Combat.Attacked += OnAttacked;
-        session.Combat.Died += OnDied;
-        session.Combat.Revived += OnRevived;
         session.Skills.Cast += OnCast;
         session.SkillExtra.Canceled += OnCanceled;
         session.Social.Played += OnSocial;
@@ -113,8 +111,6 @@ public sealed class ActorDirector : Component, IUpdate
         World.Changed -= OnChanged;
         World.Disappeared -= OnDisappeared;
         _s.Combat.Attacked -= OnAttacked;
-        _s.Combat.Died -= OnDied;
-        _s.Combat.Revived -= OnRevived;
         _s.Skills.Cast -= OnCast;
         _s.SkillExtra.Canceled -= OnCanceled;
         _s.Social.Played -= OnSocial;
@@ -370,6 +366,4 @@ public sealed class ActorDirector : Component, IUpdate
 
     private void OnCanceled(int caster) => AnyViewOf(caster)?.BreakOff();
     private void OnSocial(int id, int actionId) => ViewOf(id)?.PlaySocial(actionId);
-    private void OnDied(DeathInfo death) => ViewOf(death.ObjectId)?.OnStateChanged();
-    private void OnRevived(int id) => ViewOf(id)?.OnStateChanged();
 }

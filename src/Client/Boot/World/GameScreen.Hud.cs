@@ -46,11 +46,7 @@ public sealed partial class GameScreen
     }
 
     /// <summary>For a cut-scene and the offline popup: what draws in a pass of its own goes out of the picture.</summary>
-    private void HideUi(bool on)
-    {
-        var shown = !on && _offline == null;
-        _plates?.Enabled = shown;
-    }
+    private void HideUi(bool on) => _plates?.Enabled = !on && _offline == null;
 
     private void ForgetHud()
     {

@@ -129,8 +129,7 @@ public sealed partial class VehicleView : Component, IStart, IUpdate
     }
 
     private static void Snap(Ship ship, Vehicle vehicle) =>
-        (ship.Zq, ship.Yaw, ship.Heard) =
-            (new Vector3(vehicle.X, vehicle.Y, vehicle.Z), WorldCoords.HeadingToYaw(vehicle.Heading), (vehicle, vehicle.PlaceSeq));
+        (ship.Zq, ship.Yaw) = (new Vector3(vehicle.X, vehicle.Y, vehicle.Z), WorldCoords.HeadingToYaw(vehicle.Heading));
 
     private void Move(Ship ship, Vehicle vehicle)
     {

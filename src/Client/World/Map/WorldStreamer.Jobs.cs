@@ -34,7 +34,7 @@ public sealed partial class WorldStreamer
     private void StartLoad(int bx, int by, float focusX = float.NaN, float focusY = float.NaN) =>
         StartJob(NewJob(bx, by, false), job => LoadSteps(job, bx, by, focusX, focusY));
 
-    private void StartWarm(int bx, int by) => StartJob(NewJob(bx, by, true), job => WarmSteps(job, bx, by));
+    private void StartWarm(int bx, int by) => StartJob(NewJob(bx, by, true), WarmSteps);
 
     private void StartJob(Job job, Func<Job, IEnumerator<object?>> steps)
     {
@@ -127,7 +127,7 @@ public sealed partial class WorldStreamer
         block.Ms = clock.ElapsedMilliseconds;
         LastSliceMs = (long)job.Slice.Longest;
         if (old != null) Replace(old, block);
-        Complete(block, placer);
+        Complete(block);
         Write($"载入 {job.Name}（分帧）：{Summary(block, placer)}，共 {block.Ms} 毫秒，最长一帧 {LastSliceMs} 毫秒"
             + $"｜地形 {terrainMs}、读清单 {placer.TParse}、等后台 {placer.TWait}（{placer.WaitFrames} 帧）、建原型 {placer.TFinish}、摆放 {placer.TPlace}"
             + $"、远近登记 {block.Lod?.SetupMs ?? 0}｜摆放阶段 {Engine.Basics.Time.Frame - firstFrame} 帧");
@@ -141,7 +141,7 @@ public sealed partial class WorldStreamer
         }
     }
 
-    private IEnumerator<object?> WarmSteps(Job job, int bx, int by)
+    private IEnumerator<object?> WarmSteps(Job job)
     {
         var clock = Stopwatch.StartNew();
         var placer = new MapPlacer();
@@ -171,13 +171,13 @@ public sealed partial class WorldStreamer
         if (placer != null) WarnOf(name, placer);
         block.Ms = clock.ElapsedMilliseconds;
         _warm.Add(name);
-        Complete(block, placer);
+        Complete(block);
         Write($"载入 {name}（一次做完）：{Summary(block, placer)}，{block.Ms} 毫秒");
         Announce(OnLoaded, block);
         return block;
     }
 
-    private void Complete(Block block, MapPlacer? placer)
+    private void Complete(Block block)
     {
         block.Done = true;
         LoadFloors(block);

@@ -51,7 +51,7 @@ public static class RideFishPackets
         if (!Mine(s, id)) return;
         (fish.Time, fish.TimeAt, fish.Hp, fish.MaxHp) = (time, Clock.UtcNow, hp, Math.Max(fish.MaxHp, hp));
         (fish.Mode, fish.LastGood, fish.Penalty, fish.PurpleBar) = (mode, good, penalty, purple);
-        // He may only have walked a little way.
+        // Walking was taken to end it, which a few steps don't.
         if (fish.Result < 0 && s.World.Me is { IsDead: false, LastMoveKind: not "TeleportToLocation" }) (fish.Fishing, fish.Fighting) = (true, true);
         fish.Raise();
     }

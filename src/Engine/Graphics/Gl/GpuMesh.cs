@@ -9,8 +9,7 @@ namespace Zq.Engine.Graphics;
 /// <summary>A mesh's copy on the graphics card, small and in the order in which the surface shaders read it.</summary>
 internal sealed class GpuMesh : IDisposable
 {
-    public const int FirstInstanceLocation = 5;
-    private const int MostJoints = 256;
+    public const int FirstInstanceLocation = 5, MostJoints = 256;
 
     private readonly GpuBuffer _vertices, _indices;
     private readonly int _version;

@@ -32,7 +32,6 @@ internal enum SurfaceVariant
 internal sealed class SurfaceProgram
 {
     public const int SceneSlot = 0, DrawSlot = 1;
-    private const int Joints = 256;
 
     public readonly ShaderProgram Program;
 
@@ -50,7 +49,7 @@ internal sealed class SurfaceProgram
         if (skinned) defines.Append("SKINNED ").Append(variant & SurfaceVariant.Skinned).Append(' ');
         for (var i = 0; i < shader.Variants.Count; i++)
             if (((int)variant & (int)SurfaceVariant.FirstOwn << i) != 0) defines.Append(shader.Variants[i].Word).Append(' ');
-        BlockSize = (Math.Max(1, shader.Values.Length) + (skinned ? SceneDrawList.InstanceVectors + Joints * 3 : 0)) * 16;
+        BlockSize = (Math.Max(1, shader.Values.Length) + (skinned ? SceneDrawList.InstanceVectors + GpuMesh.MostJoints * 3 : 0)) * 16;
         Program = new ShaderProgram(device, shader.Name, Header(shader) + shader.Source, defines.ToString());
         Program.SetBlock("Scene", SceneSlot);
         Program.SetBlock("Draw", DrawSlot);

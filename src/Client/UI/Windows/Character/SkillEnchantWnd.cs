@@ -104,7 +104,7 @@ public sealed class SkillEnchantWnd
         ZqGui.Head(El(w, "ResearchSkillTitle", 15, 74, 200, 18), "强化前技能");
         SkillBox(El(w, "ResearchSkillBg", 8, 90, 213, 100), info.SkillId, level);
         ZqGui.Head(El(w, "ExpectationSkillTitle", 233, 74, 200, 18), "强化后技能");
-        SkillBox(El(w, "ExpectationSkillBg", 226, 90, 213, 100), cost?.SkillId == info.SkillId ? info.SkillId : 0, cost?.Level ?? 0);
+        SkillBox(El(w, "ExpectationSkillBg", 226, 90, 213, 100), cost?.SkillId ?? 0, cost?.Level ?? 0);
         ZqGui.Tex(El(w, "ExpectationSkillArrow", 217, 104, 17, 13), "SkillWnd_DF_ExpectationSkillArrow");
         if (cost != null) ZqGui.Value(El(w, "SucessProbablity", 232, 171, 201, 17), $"成功率 : {cost.Chance}%", ZqGui.TextGold);
     }
