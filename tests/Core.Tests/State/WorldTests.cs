@@ -225,11 +225,22 @@ public class WorldTests
         Assert.NotSame(pet, t.State.Pet.Pet);
         Assert.Equal(6, t.State.Pet.Pet!.ObjectId);
         Assert.DoesNotContain(5, t.State.World.All.Keys);
-        Assert.Null(t.Receive("B3 H=1 item", "D1 D=90 D=50", "B7 D D=6").State.Pet.Pet);
-        Assert.Equal((0, 0), (t.State.PetInv.Items.Count, t.State.StatusExtra.SummonMaxTime));
+        Assert.Null(t.Receive("D1 D=90 D=50", "B7 D D=6").State.Pet.Pet);
+        Assert.Equal(0, t.State.StatusExtra.SummonMaxTime);
+    }
 
-        // Another one takes its place, and the last leaves like every other creature.
-        Assert.Empty(t.Receive(Pet(7, "S"), "B3 H=1 item", Pet(8, "S"), "08 D=7").State.PetInv.Items);
+    /// <summary>Nobody need tell a bag again that is as it was, or that is empty.</summary>
+    [Theory]
+    [InlineData("B2 D=1 D=5; B3 H=1 item; B2 D=2 D=6; B7 D D=6; B2 D=1 D=5", 1)]   // a summon beside it comes and goes
+    [InlineData("B2 D=1 D=5; B3 H=1 item; B7 D D=5; B2 D=1 D=5", 1)]               // he has ridden it
+    [InlineData("B2 D=2 D=6; B3 H=1 item; B7 D D=6; B2 D=1 D=5", 1)]               // told before its pet
+    [InlineData("B2 D=1 D=5; B3 H=1 item; B7 D D=5; B2 D=1 D=7", 0)]
+    [InlineData("B2 D=1 D=5; B3 H=1 item; B2 D=1 D=7; 08 D=5", 0)]
+    public void APetKeepsItsBagAndAnotherBeginsWithItsOwn(string packets, int carried)
+    {
+        const string rest = " D D 3*{D} D B12 speeds D D D C C C C C D S D S 3*{D} 8*{D} 3*{Q} 12*{D} B10 D D";
+        var t = InWorld().Receive([.. packets.Split("; ").Select(packet => packet.StartsWith("B2") ? packet + rest : packet)]);
+        Assert.Equal(carried, t.State.PetInv.Items.Count);
     }
 
     [Fact]

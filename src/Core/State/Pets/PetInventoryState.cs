@@ -8,8 +8,22 @@ public sealed class PetInventoryState
     /// <summary>By object id.</summary>
     public readonly OrderedDictionary<int, InventoryItem> Items = [];
 
+    /// <summary>The pet whose bag it is; 0 as long as it has been told before its pet.</summary>
+    internal int Owner;
+
     public int Serial;
     public event Action? Changed;
+
+    /// <summary>A pet that comes back has what it had. Another one's bag may be empty, and not be told.</summary>
+    internal void PassTo(int pet)
+    {
+        if (Owner != 0 && Owner != pet)
+        {
+            Items.Clear();
+            Raise();
+        }
+        Owner = pet;
+    }
 
     internal void Raise()
     {

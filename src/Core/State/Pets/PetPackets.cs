@@ -48,7 +48,7 @@ public static class PetPackets
         r.Skip(10);
         (pet.Soulshots, pet.Spiritshots) = (r.ReadD(), r.ReadD());
 
-        if (s.Pet.Pet is { } last && last != pet && last.Type == pet.Type) Forget(s);   // a pet beside a summon keeps its bag
+        if (type == 1) s.PetInv.PassTo(id);   // a summon carries nothing
         s.Pet.Pet = pet;
         if (isNew) s.World.RaiseAppeared(o);
         else s.World.RaiseChanged(o);
@@ -78,16 +78,9 @@ public static class PetPackets
     {
         r.Skip(4);
         var id = r.ReadD();
-        if (s.Pet.Pet?.ObjectId == id) Forget(s);
+        if (s.Pet.Pet?.ObjectId == id) (s.Pet.Pet, s.StatusExtra.SummonMaxTime) = (null, 0);
         s.World.Remove(id);
         s.Pet.RaiseChanged();
-    }
-
-    private static void Forget(GameSession s)
-    {
-        (s.Pet.Pet, s.StatusExtra.SummonMaxTime) = (null, 0);
-        s.PetInv.Items.Clear();   // the next one's may be empty, and not be told
-        s.PetInv.Raise();
     }
 
     /// <summary>B1  opens the pet's window: no fields used</summary>
