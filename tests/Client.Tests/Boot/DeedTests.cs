@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 using Zq.Actor.Presence;
 using Zq.Client.Tests.Actors;
 using Zq.Core.Tests.Packets;
+using Zq.Engine;
 using Zq.Engine.Devices;
 using Zq.Sandbox.Data;
 using Zq.State.Items;
@@ -59,6 +60,19 @@ public sealed partial class DeedTests : IDisposable
             hands.Again();
             Expect("nothing", "the second press of " + row);
         }
+    }
+
+    [Fact]
+    public void TheGaugesOfADeadFriendAndPetAreEmptyUntilTheyLiveAgain()
+    {
+        int Reds(string packets)
+        {
+            Receive(packets);
+            return _rig.Game.Gui.Drawn.Count(drawn => drawn.Color == new Color(0.62f, 0.14f, 0.1f));
+        }
+        Receive("B2 D=1 D=502 D D here D B12 speeds 3*{D} C C C C=0 C D S D S 5*{D} D=20 D=90 4*{D} 3*{Q} 12*{D} B10 D D; B1");
+        var living = Reds("4F D=501 D D=501 S=小满 D D D=20 D=90 4*{D}");
+        Assert.Equal((living - 3, living), (Reds("00 D=501 7*{D}; 00 D=502 7*{D}"), Reds("01 D=501; 01 D=502")));
     }
 
     [Fact]

@@ -37,8 +37,7 @@ public class OneWordTests
             (["FE:001E D=1 D 3*{D} C C", "2F D=1 D=5 5*{D}", "72 D=1 D=7 D=40 3*{D} D=40 D D"], s => (s.RideFish.Fishing, s.RideFish.Floats.Count), (true, 1)),
         ["others' lines go alike"] = ([Seven, "FE:001E D=7 D 3*{D} C C", "72 D=7 D=8 D=40 3*{D} D=90 D D"], s => s.RideFish.Floats.Count, 0),
         ["the dead have no strength left"] =
-            ([Seven, Friend, "18 D=7 D=2 D=9 D=50 D=10 D=90", "00 D=7 7*{D}", "00 D=1 7*{D}"],
-                s => (s.World.All[7].CurHp, s.Party.Find(7)!.Hp, s.World.Me!.CurHp), (0, 0, 0)),
+            ([Seven, "18 D=7 D=2 D=9 D=50 D=10 D=90", "00 D=7 7*{D}", "00 D=1 7*{D}"], s => (s.World.All[7].CurHp, s.World.Me!.CurHp), (0, 0)),
         ["but the revived have, whatever was said of them meanwhile"] =
             ([Seven, "00 D=1 7*{D}", "01 D=1", "00 D=7 7*{D}", "18 D=7 D=2 D=9 D=50 D=10 D=90", "01 D=7"],
                 s => (s.World.Me!.CurHp, s.World.All[7].CurHp), (800, 50)),

@@ -75,8 +75,6 @@ public static class Die
             s.RideFish.GiveUp(death.ObjectId, o == s.World.Me);
             s.World.RaiseChanged(o);
         }
-        s.Party.Find(death.ObjectId)?.Hp = 0;
-        if (s.Pet.Pet?.ObjectId == death.ObjectId) s.Pet.Pet.Hp = 0;
         s.Combat.RaiseDied(death);
     }
 }

@@ -18,6 +18,7 @@ public sealed class PetWnd
 
     public bool Open;
     public Rect ScreenRect;
+    public Func<int, bool> IsDead = _ => false;
     public Action<int>? OnAction;
     public Action<Rect>? DrawInventory;
 
@@ -47,7 +48,7 @@ public sealed class PetWnd
 
         ZqGui.Label(c.At(4, 0, c.W, 16), $"Lv {pet.Level}  {PartyWnd.PetName(pet)}", ZqGui.TextWhite);
         var rest = c.Below(18);
-        Gauge(ref rest, "体力", "HP", pet.Hp, pet.MaxHp);
+        Gauge(ref rest, "体力", "HP", IsDead(pet.ObjectId) ? 0 : pet.Hp, pet.MaxHp);
         Gauge(ref rest, "魔力", "MP", pet.Mp, pet.MaxMp);
         if (pet is { Type: Kept, MaxFed: > 0 }) Gauge(ref rest, "饱食", "CP", pet.Fed, pet.MaxFed);
 

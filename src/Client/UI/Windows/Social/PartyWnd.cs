@@ -26,6 +26,9 @@ public sealed class PartyWnd
     public Func<int, string> SkillName = _ => "", SkillIcon = _ => "";
     public Func<IReadOnlyList<(int Id, int Level)>?>? Penalties;
 
+    /// <summary>Nobody need say that the dead have no health left.</summary>
+    public Func<int, bool> IsDead = _ => false;
+
     /// <summary>The icon that was tapped last; a buff has the level 0.</summary>
     private int _tipId, _tipPenLv;
     private double _tipUntil;
@@ -74,7 +77,7 @@ public sealed class PartyWnd
         ZqGui.LabelCenter(row.At(20, 2, row.W - 40, 17), member.Name, ZqGui.TextWhite);
         var y = row.Y + 21;
         Thin(row.X + 5, ref y, row.W - 10, "Small_cp", member.Cp, member.MaxCp);
-        Thin(row.X + 5, ref y, row.W - 10, "Small_hp", member.Hp, member.MaxHp);
+        Thin(row.X + 5, ref y, row.W - 10, "Small_hp", IsDead(member.ObjectId) ? 0 : member.Hp, member.MaxHp);
         Thin(row.X + 5, ref y, row.W - 10, "Small_mp", member.Mp, member.MaxMp);
         if (Kit.Tapped(row)) OnSelect?.Invoke(member.ObjectId);
     }
@@ -87,7 +90,7 @@ public sealed class PartyWnd
         PetRect = ZqGui.Scr(ZqGui.WithGrip(r));
         ZqGui.LabelCenter(r.At(4, 2, r.W - 8, 17), PetName(pet), ZqGui.TextWhite);
         var y = r.Y + 21;
-        Thin(r.X + 5, ref y, r.W - 12, "Pet_hp", pet.Hp, pet.MaxHp);
+        Thin(r.X + 5, ref y, r.W - 12, "Pet_hp", IsDead(pet.ObjectId) ? 0 : pet.Hp, pet.MaxHp);
         Thin(r.X + 5, ref y, r.W - 12, "Pet_mp", pet.Mp, pet.MaxMp);
         if (pet is { Type: PetWnd.Kept, MaxFed: > 0 }) Thin(r.X + 5, ref y, r.W - 12, "Pet_Food", pet.Fed, pet.MaxFed);
         else Thin(r.X + 5, ref y, r.W - 12, "Pet_Food", pet.ExpPct, 1);
