@@ -33,7 +33,7 @@ public sealed class Deed(double patience = 5)
     }
 
     /// <summary>Nothing else has been asked for since.</summary>
-    internal bool WaitsLast(int thing) => Waits(thing) && _asked[^1].Thing == thing;
+    public bool WaitsLast(int thing) => Waits(thing) && _asked[^1].Thing == thing;
 
     internal void Send(GameSession s, byte[] request, string answers, int thing = 0)
     {

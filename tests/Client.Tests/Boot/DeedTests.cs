@@ -76,6 +76,20 @@ public sealed partial class DeedTests : IDisposable
     }
 
     [Fact]
+    public void AssistMayBeHammeredUntilItHasChosenSomebody()
+    {
+        var hands = new Hands(_rig.Game.Gui);
+        Receive("44 D=3 D=2 D=6 D; B9 D=501 H D");
+        hands.Do("F3");
+        Receive("23 D=501 D=502 here D");
+        hands.Again();
+        Expect("1F D=502 here C=0", "the press after the friend's choice");
+        Receive("31 here D D=502 S=小桥 B188 B8 D D D speeds B12 S= B16 C C B5; B9 D=502 H D; 23 D=502 D=501 here D");
+        hands.Again();
+        Expect("nothing", "one press more");
+    }
+
+    [Fact]
     public void TheTargetShowsItsWoundsAndGoesWhenItLeaves()
     {
         var (hud, actors) = (_rig.Find<HudView>("战斗画面"), _rig.Find<ActorDirector>("角色们"));

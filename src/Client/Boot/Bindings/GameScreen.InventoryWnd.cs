@@ -35,7 +35,7 @@ public sealed partial class GameScreen
     private void UseBagItem(InventoryItem item)
     {
         _bar.Pending = null;
-        if (PutIntoOpenDialog(item)) return;
+        if (PutIntoOpenDialog(item) || S.Inventory.Dressing.WaitsLast(item.ObjectId)) return;
         ItemRequests.Use(S, item.ObjectId);
         AddChat("使用 " + ItemLabel(item));
     }

@@ -17,7 +17,7 @@ public sealed partial class GameScreen
         (S.Macros.Runner.Exec, S.Macros.Runner.Log) = (ExecMacroCmd, SessionLog);
         _macroWnd.OnSave = SaveMacro;
         _macroWnd.OnDelete = id => MacroRequests.Delete(S, id);
-        _macroWnd.OnRun = RunMacro;
+        _macroWnd.OnRun = id => PressShortcut(new Shortcut { Type = ShortcutType.Macro, Id = id });
         _macroWnd.OnStop = () => S.Macros.Runner.Stop();
         _macroWnd.OnPin = id =>
         {

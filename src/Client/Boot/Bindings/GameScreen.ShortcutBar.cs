@@ -12,8 +12,8 @@ namespace Zq.Boot;
 
 public sealed partial class GameScreen
 {
-    /// <summary>Whether the item of the last shortcut, or one of its macro, was worn or used by itself at the first press.</summary>
-    private bool _wasOn;
+    /// <summary>At the first press of the last shortcut: whether an item of it was worn or used by itself, and who was the target.</summary>
+    private (bool On, int Target) _before;
 
     private void WireShortcutBar()
     {
@@ -33,10 +33,7 @@ public sealed partial class GameScreen
             : ItemOf(shortcut) is { } item && S.Inventory.AutoShots.Contains(item.ItemId);
 
         // what it sends
-        _bar.OnUse = shortcut =>
-        {
-            if (!UndoesFirst(shortcut)) UseShortcut(shortcut);
-        };
+        _bar.OnUse = PressShortcut;
         _bar.OnNote = AddChat;
         _bar.OnPlace = slot => PlaceShortcut(slot, _pendType, _pendId, _pendLv);
         _bar.OnDrop = DropOnBar;
@@ -65,18 +62,28 @@ public sealed partial class GameScreen
         _bar.Draw(S.Shortcuts);
     }
 
-    /// <summary>A double click doesn't switch back what it has switched. What the server has refused may be hammered, and so may a fight.</summary>
-    private bool UndoesFirst(Shortcut shortcut)
+    private void PressShortcut(Shortcut shortcut)
     {
-        var on = ItemOf(shortcut) is { } item && (item.Equipped || S.Inventory.AutoShots.Contains(item.ItemId))
-            || shortcut.Type == ShortcutType.Macro && S.Macros.Find(shortcut.Id)?.Cmds.Exists(cmd => ItemOf(cmd) is { Equipped: true }) == true;
-        if (Gui.Event!.ClickCount == 1) _wasOn = on;
-        else if (shortcut.Type == ShortcutType.Action)
-            return (ActionId)shortcut.Id is not (ActionId.Attack or ActionId.NextTarget or ActionId.PickUp) && !PetWnd.Commands(shortcut.Id);
-        return on != _wasOn;
+        if (!UndoesFirst(shortcut)) UseShortcut(shortcut);
     }
 
-    private InventoryItem? ItemOf(Shortcut shortcut) => shortcut.Type == ShortcutType.Item ? S.Inventory.Items.GetValueOrDefault(shortcut.Id) : null;
+    /// <summary>A second press doesn't switch back what the first has switched. What the server has refused may be hammered, and so may a fight.</summary>
+    private bool UndoesFirst(Shortcut shortcut)
+    {
+        List<InventoryItem?> items = shortcut.Type == ShortcutType.Macro ? S.Macros.Find(shortcut.Id)?.Cmds.ConvertAll(ItemOf) ?? [] : [ItemOf(shortcut)];
+        var on = items.Exists(item => item != null && (item.Equipped || S.Inventory.AutoShots.Contains(item.ItemId)));
+        if (Gui.Event!.ClickCount == 1) _before = (on, S.Target.AimId);
+        else if (shortcut.Type == ShortcutType.Action)
+            return (ActionId)shortcut.Id switch
+            {
+                ActionId.Attack or ActionId.NextTarget or ActionId.PickUp => false,
+                ActionId.Assist => S.Target.AimId != _before.Target,
+                _ => !PetWnd.Commands(shortcut.Id),
+            };
+        return on != _before.On || items.Exists(item => item != null && S.Inventory.Dressing.WaitsLast(item.ObjectId));
+    }
+
+    private InventoryItem? ItemOf(Shortcut? shortcut) => shortcut?.Type == ShortcutType.Item ? S.Inventory.Items.GetValueOrDefault(shortcut.Id) : null;
 
     private Texture? ShortcutIcon(Shortcut shortcut) => shortcut.Type switch
     {

@@ -29,17 +29,19 @@ public sealed partial class GameScreen
                 if ((cmd.D1 > 0 ? cmd.D1 : SkillByName(cmd.Cmd)) is > 0 and var skill) UseSkill(skill, how == Verb.SkillForce, how == Verb.SkillStand);
                 break;
             case MacroType.Item:
-                // What it takes off and puts on again is no second press.
-                var again = S.Macros.Runner.Running!.Cmds.Find(other => other.Type == cmd.Type && other.D1 == cmd.D1) != cmd;
-                if (ItemOf(cmd) is { } item) ItemRequests.Use(S, item.ObjectId, again);
+                if (ItemOf(cmd) is { } item) ItemRequests.Use(S, item.ObjectId);
                 break;
             case MacroType.Action: DoAction(cmd.D1); break;
-            case MacroType.Shortcut: UseShortcutAt(cmd.D1 * ShortcutBar.PageSize + cmd.D2); break;
+            case MacroType.Shortcut: UseShortcutAt(SlotOf(cmd)); break;
             default: MacroTextLine(cmd.Cmd); break;
         }
     }
 
+    private static int SlotOf(MacroCmd cmd) => cmd.D1 * ShortcutBar.PageSize + cmd.D2;
+
+    /// <summary>What the command uses, also by way of a shortcut.</summary>
     private InventoryItem? ItemOf(MacroCmd cmd) =>
+        cmd.Type == MacroType.Shortcut ? ItemOf(S.Shortcuts.Slots.GetValueOrDefault(SlotOf(cmd))) :
         cmd.Type == MacroType.Item ? S.Inventory.Items.GetValueOrDefault(cmd.D1) ?? S.Inventory.FindByItemId(cmd.D1) : null;
 
     private void MacroTextLine(string line) => CarryOut(TextCommand.OfMacro(line));

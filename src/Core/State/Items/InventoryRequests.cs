@@ -5,11 +5,8 @@ namespace Zq.State.Items;
 public static class ItemRequests
 {
     /// <summary>c:19  uses an item, puts it on or takes it off: D object id, D 0</summary>
-    /// <param name="again">It is meant, though the last request has no answer yet.</param>
-    public static void Use(GameSession s, int id, bool again = false)
+    public static void Use(GameSession s, int id)
     {
-        // Nothing seems to happen, and a second request would take off again what the first puts on.
-        if (!again && s.Inventory.Dressing.WaitsLast(id)) return;
         if (s.Inventory.Items.GetValueOrDefault(id) is { IsGear: true }) s.Inventory.Dressing.Await(s, Deed.Bag, id);
         s.Net.Send(Packet.Op(0x19).D(id).D(0).ToArray());
     }

@@ -29,7 +29,7 @@ public sealed class InventoryState
     public readonly Deed Parting = new();
 
     /// <summary>Putting on or taking off, by object id. Who was stunned, and told so by a message alone, tries again soon.</summary>
-    internal readonly Deed Dressing = new(patience: 2);
+    public readonly Deed Dressing = new(patience: 2);
 
     /// <summary>Grows with every change; readers compare it with the value that they last saw.</summary>
     public int Version;
