@@ -122,7 +122,7 @@ public sealed partial class GameScreen
     {
         if (slot != 0) return;
         // Its key works unseen: a "1" that was meant for the chat must strike no friend.
-        AttackTarget(_bar.ForceOn || Targeted is { } target && IsFairGame(target));
+        AttackTarget(_bar.ForceOn || Targeted is { } target && (target is PlayerObject ? IsFairGame(target) : target.ObjectId != S.Pet.Pet?.ObjectId));
         if (S.Target.AimId != 0) _hud?.StartCooldown(0);
     }
 
