@@ -65,7 +65,7 @@ public sealed partial class GameScreen
         var ((send, hint), id) = (PlayerActions[action], S.Target.AimId);
         // A party member may be out of sight.
         var name = (Targeted as PlayerObject)?.Name ?? S.Party.Find(id)?.Name;
-        // Tapped there, he need not become the target, and whoever still is the target isn't meant.
+        // The server may not make him the target when he is tapped in the party's list. Whoever still is the target isn't meant then.
         if (action is ActionId.PartyDismiss or ActionId.ChangeLeader && S.Target.MeantId != id && S.Party.Find(S.Target.MeantId) != null) name = null;
         if (name != null && (id != MyId() || action == ActionId.PartyDismiss)) send(S, id, name);
         else AddChat(hint);

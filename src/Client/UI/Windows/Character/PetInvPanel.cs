@@ -8,13 +8,12 @@ namespace Zq.UI.Windows;
 /// <summary>The pet window's bag tab: what the pet carries, or the player's things to give to it.</summary>
 public sealed class PetInvPanel
 {
-    private const int QuestItem = 3;
-
     public Func<int, string> ItemName = _ => "";
     public Action<int>? OnUse;
     public Action<int, long>? OnTake, OnGive;
 
-    private readonly BagList _mine = new((item, _) => !item.Equipped && item.ItemId != InventoryState.AdenaId && item.Type2 != QuestItem, BagList.WornFirst);
+    private readonly BagList _mine = new(
+        (item, _) => !item.Equipped && item.ItemId != InventoryState.AdenaId && item.Type2 != InventoryItem.QuestItem, BagList.WornFirst);
     private readonly List<InventoryItem> _carried = [];
     private (PetInventoryState? Bag, int Serial, int Count) _carriedOf;
     private int _sel, _row, _myRow;
