@@ -89,6 +89,18 @@ public sealed class WorldEntryTests
     }
 
     [Fact]
+    public void WhoEntersDeadIsOfferedAWayBackThoughHisDeathIsToldFirst()
+    {
+        using var rig = new WorldRig(enter: false);
+        rig.ToCharacters();
+        var me = rig.S.Lobby.Characters[0].ObjectId;
+        rig.Receive($"0B S D={me} S B40", $"00 D={me} D=1 6*{{D}}", $"32 4*{{D}} D={me} S B1000");
+        rig.Game.Until(() => rig.Screen.CoverOn, "the cover");
+        rig.Game.Until(() => !rig.Screen.CoverOn, "the lifted cover");
+        rig.Game.UntilShown("回到村庄");
+    }
+
+    [Fact]
     public void ASecondTeleportToOnePointCountsOnceHeHasWalkedAway()
     {
         using var rig = new WorldRig();

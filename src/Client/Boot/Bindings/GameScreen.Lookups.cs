@@ -22,7 +22,8 @@ public sealed partial class GameScreen
 
     private string MyName() => _s?.World.Me?.Name ?? "";
 
-    private int MyId() => _s?.World.Me?.ObjectId ?? 0;
+    /// <summary>Known before the own character is: whoever enters the world dead may be told so first.</summary>
+    private int MyId() => _s?.World.Me?.ObjectId ?? _s?.Lobby.Selected?.ObjectId ?? 0;
 
     /// <summary>An item as chat lines and tips call it.</summary>
     internal static string ItemLabel(InventoryItem item) => Texts.ItemTitle(Names.Item, item.ItemId, item.Enchant) + (item.Equipped ? "（装备中）" : "");
