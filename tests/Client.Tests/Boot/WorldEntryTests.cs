@@ -100,6 +100,19 @@ public sealed class WorldEntryTests
         rig.Game.UntilShown("回到村庄");
     }
 
+    /// <summary>The bag for all that is paid, the skills for macros, the quests for the map.</summary>
+    [Fact]
+    public void WhatOtherWindowsLookIntoIsAskedForAtTheEntry()
+    {
+        using var rig = new WorldRig(enter: false);
+        rig.ToCharacters();
+        var sent = new HashSet<string>();
+        rig.S.Net.Sending = body => sent.Add(Convert.ToHexString(body));
+        rig.Receive("32 5*{D} S B1000");
+        rig.Game.Until(() => rig.Screen.CoverOn, "the cover");
+        Assert.Superset(new HashSet<string> { "14", "50", "62" }, sent);
+    }
+
     [Fact]
     public void ASecondTeleportToOnePointCountsOnceHeHasWalkedAway()
     {

@@ -82,11 +82,11 @@ public sealed partial class GameScreen
     /// <summary>Asks for what that window shows: when it opens, and after a deed of the player's that changes it.</summary>
     private void Ask(string window) => Asks.GetValueOrDefault(window)?.Invoke(S);
 
-    /// <summary>For those open since the last session, and two that others look into: the bag for all that is paid, the skills for macros.</summary>
+    /// <summary>For those left open, and what others look into: the bag for all that is paid, the skills for macros, the quests for the map.</summary>
     private void AskForOpenWindows()
     {
         foreach (var (key, window) in MenuBar.Items)
-            if (key is "Inventory" or "Skill" || _menu.IsOn(key)) Ask(window);
+            if (key is "Inventory" or "Skill" or "Quest" || _menu.IsOn(key)) Ask(window);
     }
 
     private static void AskClan(GameSession s)
