@@ -82,6 +82,7 @@ public sealed class WorldEntryTests
         using var rig = new WorldRig(enter: false);
         rig.ToCharacters();
         rig.Receive(["32 5*{D} S B1000", .. pages]);
+        Assert.True(rig.Game.Gui.Shows("载入地图 …"));
         rig.Game.Until(() => rig.Screen.CoverOn, "the cover");
         rig.Game.Until(() => !rig.Screen.CoverOn, "the lifted cover");
         rig.Game.Frame();

@@ -38,7 +38,8 @@ public sealed partial class GameScreen
     {
         _status = "载入地图 …";
         _step = Step.Entering;
-        yield return null;
+        yield return null;   // until this frame's routines: they come after its packets
+        yield return null;   // until this frame has been shown
 
         if (_offline != null) yield break;
         try
