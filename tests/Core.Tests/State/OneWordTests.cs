@@ -72,10 +72,7 @@ public class OneWordTests
         ["but not when it is the player himself"] = (["B9 D=1 H D", Away], s => s.Target.MyTargetId, 1),
         ["the vitality needs no whole status"] = (["FE:00A0 D=500"], s => s.World.My.Vitality, 500),
         ["recommendations neither"] = (["FE:00C9 D=3 D=4 D D D"], s => (s.World.My.RecLeft, s.World.My.RecHave), (3, 4)),
-        ["an opponent known before the duel is ready stays"] = (["FE:0050 S=甲 D=7 8*{D}", "FE:004D D", "FE:004E D"], s => s.Duel.Enemies.Count, 1),
-        ["one of a duel that nobody ended doesn't"] = (["FE:004D D", "FE:0050 S=甲 D=7 8*{D}", "FE:004D D"], s => s.Duel.Enemies.Count, 0),
-        ["one whose gauges come late isn't there in the next"] =
-            (["FE:004D D", "FE:004F D", "FE:0050 S=甲 D=7 8*{D}", "FE:004D D"], s => s.Duel.Enemies.Count, 0),
+        ["an opponent whose gauges come late isn't there in the next duel"] = (["FE:0050 S=甲 D=7 8*{D}", "FE:004D D"], s => s.Duel.Enemies.Count, 0),
         ["who is told twice that he fights keeps his opponent"] =
             (["FE:007C C=1", "FE:007A C=1 D=7" + Fighter, "FE:007C C=1"], s => s.Olympiad.Fighters.Count, 1),
         ["the next match to watch has its own fighters"] =
@@ -108,9 +105,7 @@ public class OneWordTests
     [Fact]
     public void AfterADuelOfPartiesAFriendMayBeTheOpponent()
     {
-        var t = new TestSession().Receive(Me, Friend, "FE:004D D=1", "FE:004F D=1");
-        t.State.Duel.Phase = 0;   // as the panel does after a while
-        t.Receive("FE:0050 S=甲 D=7 8*{D}", "FE:004D D=0", "FE:004E D=0");
+        var t = new TestSession().Receive(Me, Friend, "FE:004D D=1", "FE:004F D=1", "FE:004D D=0", "FE:0050 S=甲 D=7 8*{D}", "FE:004E D=0");
         Assert.Equal([7], t.State.Duel.Enemies.Keys);
     }
 

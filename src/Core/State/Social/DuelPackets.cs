@@ -21,8 +21,7 @@ public static class DuelPackets
     private static void Set(PacketReader r, GameSession s, int phase)
     {
         s.Duel.PartyDuel = r.ReadD() != 0;
-        // After an end they are those of this duel, told before it.
-        if (phase == 1 && s.Duel.Phase is 1 or 2) s.Duel.Enemies.Clear();
+        if (phase == 1) s.Duel.Enemies.Clear();   // the last one's, whose gauges came after its end
         s.Duel.Phase = phase;
         s.Duel.PhaseAt = Clock.UtcNow;
         LeaveOutFriends(s);
@@ -42,7 +41,7 @@ public static class DuelPackets
         (fighter.Hp, fighter.MaxHp, fighter.Mp, fighter.MaxMp) = (r.ReadD(), r.ReadD(), r.ReadD(), r.ReadD());
         (fighter.Cp, fighter.MaxCp) = (r.ReadD(), r.ReadD());
         s.World.TellHp(id, fighter.Hp, fighter.MaxHp);
-        if (s.World.Me?.ObjectId == id || s.Duel.Phase == 3) s.Duel.Enemies.Remove(id);   // a duel that is over has none
+        if (s.World.Me?.ObjectId == id) s.Duel.Enemies.Remove(id);
         LeaveOutFriends(s);
         s.Duel.Raise();
     }
