@@ -34,6 +34,7 @@ public sealed class ChatWndTests : IDisposable
     [InlineData("#队伍", "集合", "3||集合")]
     [InlineData("#队伍", "/loc", "/loc")]
     [InlineData("#队伍", ".cast 3", ".cast 3")]
+    [InlineData("#队伍", ".menu", ".menu")]
     [InlineData("#队伍", "...", "3||...")]
     [InlineData("+交易", "\"阿石 在吗", "2|阿石|在吗")]
     [InlineData("+交易", "$5 一个", "8||$5 一个")]

@@ -6,8 +6,8 @@ namespace Zq.State.Chat;
 /// <param name="Target">To whom, for a whisper.</param>
 public readonly record struct ChatInput(ChatInput.Kind Is, string Text, int Number = 0, string? Target = null)
 {
-    /// <summary>The commands are such as "/loc", "//give 57" and ".cast 1177".</summary>
-    public enum Kind { Said, Slash, Admin, Cast }
+    /// <summary>The commands are such as "/loc", "//give 57", ".cast 1177", and ".menu", which the server alone knows.</summary>
+    public enum Kind { Said, Slash, Admin, Cast, Server }
 
     public const int Whisper = 2;
     private const string CastSign = ".cast ";
@@ -27,6 +27,7 @@ public readonly record struct ChatInput(ChatInput.Kind Is, string Text, int Numb
             ['/', '/', ..] => new(Kind.Admin, line),
             ['/', ..] => new(Kind.Slash, line),
             _ when line.StartsWith(CastSign, StringComparison.Ordinal) && int.TryParse(line[CastSign.Length..], out var skill) => new(Kind.Cast, line, skill),
+            ['.', var letter, ..] when char.IsLetter(letter) => new(Kind.Server, line),   // but "..." and ".5 秒" are talk
             ['"', ..] when line.IndexOf(' ') is >= 2 and var space => new(Kind.Said, line[space..].Trim(), Whisper, line[1..space]),
             [var first, ..] when !chosen && Prefixes.TryGetValue(first, out var type) => new(Kind.Said, line[1..].Trim(), type),
             _ => new(Kind.Said, line, tabType),
