@@ -39,7 +39,8 @@ public class ItemTests
     public void TheBagHoldsTheQuestItems()
     {
         var (bag, horn) = (_t.State.Inventory, Item(7, 990, 4).Replace("H=0 H H=0", "H=3 H H=0"));
-        _t.Receive($"21 H=1 H=1 {horn}", $"FE:00C6 H=1 {horn}", $"11 H=0 H=1 {Item(1, 57, 9)}");
+        Assert.Single(_t.Receive($"21 H=1 H=1 {horn}", "FE:00C6 H=0").State.Inventory.Items);
+        _t.Receive($"FE:00C6 H=1 {horn}", $"11 H=0 H=1 {Item(1, 57, 9)}");
         Assert.Equal((2, 4, 1), (bag.Items.Count, bag.Items[7].Count, bag.PlacesTaken));
         Assert.Single(_t.Receive("FE:00C6 H=0").State.Inventory.Items);
 

@@ -63,13 +63,13 @@ public static class QuestExtraPackets
     /// <summary>FE:00C6  the quest items, which the bag holds too: H count, then item records</summary>
     public static void QuestItems(PacketReader r, GameSession s)
     {
-        var count = r.ReadH() & 0xFFFF;
+        var count = Math.Min(r.ReadH() & 0xFFFF, r.Remaining / InventoryState.RecordSize);
         // A server that lists them in the bag may never have any to list apart.
-        var whole = (s.Inventory.QuestItemsApart ??= true) || s.QuestExtra.QuestItems.Count > 0;
-        s.QuestExtra.QuestItems.Clear();
-        InventoryState.ReadAll(r, Math.Min(count, r.Remaining / InventoryState.RecordSize), s.QuestExtra.QuestItems);
-        if (whole)
+        if (count > 0) s.Inventory.QuestItemsApart ??= true;
+        if (s.Inventory.QuestItemsApart == true || s.QuestExtra.QuestItems.Count > 0)
             foreach (var old in s.Inventory.QuestItems.ToList()) s.Inventory.Items.Remove(old.ObjectId);
+        s.QuestExtra.QuestItems.Clear();
+        InventoryState.ReadAll(r, count, s.QuestExtra.QuestItems);
         foreach (var item in s.QuestExtra.QuestItems.Values) InventoryState.Store(s.Inventory.Items, item);
         s.Inventory.RaiseChanged();
         s.QuestExtra.Raise();
