@@ -10,6 +10,7 @@ using Zq.Engine.Scenes;
 using Zq.Net.Game;
 using Zq.Net.Login;
 using Zq.State;
+using Zq.State.Lobby;
 using Zq.UI.Common;
 using Zq.UI.Windows;
 using Zq.World.Map;
@@ -107,6 +108,7 @@ public sealed partial class GameScreen : Component, IStart, IUpdate, IGuiPass
         SkyDome.Tick();
         TickLobbies();
         _game?.Pump(PacketsPerFrame);
+        if (_s?.Lobby.ListDue < Clock.UtcNow) CreateRequests.RequestList(_s);
         if (_step != Step.World || _s?.World.Me == null) return;
         TickWorld();
         RepeatTick();

@@ -148,7 +148,7 @@ public sealed class LobbyTests
 
         world.Receive("1D");
         Press("删除角色");
-        Assert.Equal("D03600", sent[^1]);   // nobody need send the new list unasked
+        game.Until(() => sent[^1] == "D03600", "the request for the new list");   // nobody need send it unasked
         world.Receive(List("阿路", "小桥"));
         Assert.False(game.Gui.Shows("删角中 …"));
         game.UntilShown("阿路　Lv1");
@@ -180,6 +180,10 @@ public sealed class LobbyTests
         game.Frame();
         Assert.True(game.Gui.Shows("删角失败（伺服器没有回应）"));
         Assert.Equal("D03600", sent[^1]);   // he may be gone all the same
+        world.Receive("1D", List("小桥"));
+        later = later.AddSeconds(1);
+        game.Frame();
+        Assert.Equal(2, sent.Count(request => request == "D03600"));   // this one has come by itself
         Clock.Use(null);
         over.Set();
 

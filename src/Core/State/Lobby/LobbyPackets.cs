@@ -13,6 +13,7 @@ public static class CharSelectionInfo
         s.Lobby.MaxCharacters = r.ReadD();
         r.Skip(1);
         for (var slot = 0; slot < count; slot++) characters.Add(ReadSlot(r, slot));
+        s.Lobby.ListDue = null;
         s.Log($"角色列表：{count} 个");
         s.Lobby.RaiseList();
     }
@@ -94,12 +95,12 @@ public static class CharCreateResult
         s.Lobby.RaiseCreateFailed(reason);
     }
 
-    /// <summary>1D  deletion accepted: no fields; the new list may have come already, or has to be asked for</summary>
+    /// <summary>1D  deletion accepted: no fields; the new list follows, has come already, or has to be asked for</summary>
     public static void DeleteOk(PacketReader r, GameSession s)
     {
         s.Log("删角成功");
         s.Lobby.Deletion.Await(s, "09");
-        CreateRequests.RequestList(s);
+        s.Lobby.ListDue = Clock.UtcNow.AddSeconds(0.5);
     }
 
     /// <summary>1E  deletion refused: D reason</summary>

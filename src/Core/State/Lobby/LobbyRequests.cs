@@ -22,7 +22,11 @@ public static class CreateRequests
     public static void Templates(GameSession s) => s.Net.Send(Packet.Op(0x13).ToArray());
 
     /// <summary>D0:0036  asks for the character list again</summary>
-    public static void RequestList(GameSession s) => s.Net.Send(Packet.Ex(0x0036).ToArray());
+    public static void RequestList(GameSession s)
+    {
+        s.Lobby.ListDue = null;
+        s.Net.Send(Packet.Ex(0x0036).ToArray());
+    }
 
     /// <summary>c:0D  deletes a character: D slot</summary>
     public static void Delete(GameSession s, int slot) => s.Lobby.Deletion.Send(s, Packet.Op(0x0D).D(slot).ToArray(), "1D 1E");

@@ -49,6 +49,9 @@ public sealed class LobbyState
     /// <summary>Each ends with a new list. A deletion names only a slot, and the slots move up: until then the old list may take another character.</summary>
     public readonly Deed Creation = new(), Deletion = new(patience: 30);
 
+    /// <summary>When to ask for the new list, unless it comes by itself.</summary>
+    public DateTime? ListDue;
+
     public event Action? ListChanged;
     public event Action<CharSlot>? CharacterSelected;
     public event Action? Created;
