@@ -133,9 +133,13 @@ public sealed class PlaceTests : IDisposable
         Run(1);
         Assert.Equal(north, _me.Here.Heading);
 
-        _rig.Receive($"79 D={_me.ObjectId} {At(200)} D={north}");
-        Run(4);
-        Assert.Equal(200, South(_director.Me!.ViewPos), 1f);
+        // Far off he jumps there; nearby he walks, and then turns as he is told.
+        foreach (var place in new[] { 200, 240 })
+        {
+            _rig.Receive($"79 D={_me.ObjectId} {At(place)} D={north}");
+            Run(4);
+            Assert.Equal((place, north), ((int)MathF.Round(South(_director.Me!.ViewPos)), _me.Here.Heading));
+        }
     }
 
     [Theory]

@@ -89,8 +89,8 @@ public sealed partial class ActorView
 
         var step = MathF.Min(MathF.Max(LeastSpeed, Obj.Speed) * seconds, rest);
         _pos += way * (step / distance);
-        _facing = YawOf(way);
-        TurnTo(_facing, WalkingTurn * seconds);
+        if (_walk.On) _facing = YawOf(way);   // a few steps that only put him right don't change how he stands
+        TurnTo(YawOf(way), WalkingTurn * seconds);
         return step > 0 || _walk.On;
     }
 
