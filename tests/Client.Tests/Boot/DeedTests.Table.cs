@@ -443,7 +443,7 @@ public sealed partial class DeedTests
         <- DE me D D=0 D=2 D=3 D D=5 D D=0
         关闭                                     -> BC <- DE me D D=0 D=2 D=3 D D=5 D D=0
         close                                    -> BC <- 31 here D me S=阿石 B188 B8 D D D speeds B12 S= B16 C C B4 C=5; E1 me S=代工
-        <- DE me D D=0 D=1 D=3 D D=1 D=5 D Q=350
+        <- 31 here D me S=阿石 B188 B8 D D D speeds B12 S= B16 C C B4 C=6; DE me D D=0 D=1 D=3 D D=1 D=5 D Q=350
         [药水], 拿回, [药水], 取消               -> nothing
         关闭                                     -> BA S=代工; BB D=1 D=5 Q=350 <- DE me D D=0 D=1 D=3 D D=1 D=5 D Q=350
         <- DF D=501 D=80 D=90 Q D=1 D=5 D Q=260

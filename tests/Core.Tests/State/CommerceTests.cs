@@ -93,12 +93,16 @@ public class CommerceTests
     [InlineData(2, true, false)] // it was not open
     public void OnlyAStoreOfTheSameKindIsResumed(int type, bool selling, bool resumes)
     {
-        var me = _t.State.World.Me = new PlayerObject { StoreType = type, StoreMsg = "来看", Sitting = true };
-        _t.Receive(selling ? $"A0 D D=0 Q=9 D=0 D=1 {Item(3, 57, 2)} Q=30 Q=1" : $"BD D Q=9 D=0 D=1 {Item(3, 57, 1)} Q=30 Q=1 Q=2");
-        var store = _t.State.MyStore;
-        Assert.Equal((resumes, type is not 2, "来看", type == 8, 2L),
-            (store.CanResume, store.WasRunning, store.PrevMsg, store.PrevPackage, store.Listed[0].Count));
-        Assert.Equal((selling ? 2 : 4, false), (me.StoreType, me.Sitting));
+        foreach (var announced in (bool[])[false, true])
+        {
+            var me = _t.State.World.Me = new PlayerObject { StoreType = type, StoreMsg = "来看", Sitting = true };
+            if (announced) me.StoreType = selling ? 2 : 4;   // his own info may come before the list
+            _t.Receive(selling ? $"A0 D D=0 Q=9 D=0 D=1 {Item(3, 57, 2)} Q=30 Q=1" : $"BD D Q=9 D=0 D=1 {Item(3, 57, 1)} Q=30 Q=1 Q=2");
+            var store = _t.State.MyStore;
+            Assert.Equal((resumes, type is not 2, "来看", type == 8, 2L),
+                (store.CanResume, store.WasRunning, store.PrevMsg, store.PrevPackage, store.Listed[0].Count));
+            Assert.Equal((selling ? 2 : 4, false), (me.StoreType, me.Sitting));
+        }
     }
 
     [Fact]

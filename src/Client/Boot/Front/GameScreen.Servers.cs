@@ -7,6 +7,7 @@ using Zq.Net.Login;
 using Zq.Net.Wire;
 using Zq.State;
 using Zq.State.Lobby;
+using Zq.State.Objects;
 using Zq.State.Recipe;
 using Zq.State.Trade;
 using Zq.UI.Common;
@@ -162,8 +163,8 @@ public sealed partial class GameScreen
         switch (s.World.Me?.StoreType ?? 0)
         {
             case 0: return;
-            case 3: MyStoreRequests.Quit(s, selling: false); break;
-            case 5: RecipeShopRequests.Quit(s); break;
+            case PlayerObject.BuyingStore: MyStoreRequests.Quit(s, selling: false); break;
+            case PlayerObject.Workshop: RecipeShopRequests.Quit(s); break;
             default: MyStoreRequests.Quit(s, selling: true); break;
         }
         AddChat("（上次离线留下的摊位已收起）");

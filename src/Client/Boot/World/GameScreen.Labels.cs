@@ -8,8 +8,6 @@ namespace Zq.Boot;
 // What creatures are called on the screen, and in which colours. Asked every frame: the texts make no garbage.
 public sealed partial class GameScreen
 {
-    private const int BuyingStore = 3, Workshop = 5, PackageStore = 8;
-
     /// <summary>A store's message begins so when it sells for the mall's currency: piece by piece, or all at once.</summary>
     private const string CoinMark = "~MC1~", CoinPackageMark = "~MC2~";
 
@@ -39,9 +37,9 @@ public sealed partial class GameScreen
         {
             _ when Marked(p, CoinMark) => "<个人商店 - 玄霜石纹出售>",
             _ when Marked(p, CoinPackageMark) => "<个人商店 - 整套玄霜石纹出售>",
-            BuyingStore => "个人商店-收购",
-            Workshop => "个人商店-制作",
-            PackageStore => "个人商店-整套出售",
+            PlayerObject.BuyingStore => "个人商店-收购",
+            PlayerObject.Workshop => "个人商店-制作",
+            PlayerObject.PackageStore => "个人商店-整套出售",
             _ => "个人商店-出售",
         };
         var message = p.StoreMsg.AsSpan(CoinStore(p) ? CoinMark.Length : 0);
@@ -51,8 +49,8 @@ public sealed partial class GameScreen
     private static Color StoreTint(PlayerObject p) => p.StoreType switch
     {
         _ when CoinStore(p) => new Color(1, 0.38f, 0.32f),
-        BuyingStore => new Color(1, 0.9f, 0.4f),
-        PackageStore => new Color(1, 0.26f, 0.12f),
+        PlayerObject.BuyingStore => new Color(1, 0.9f, 0.4f),
+        PlayerObject.PackageStore => new Color(1, 0.26f, 0.12f),
         _ => new Color(1, 0.6f, 0.9f),
     };
 

@@ -101,6 +101,9 @@ public class WorldObject
 
 public sealed class PlayerObject : WorldObject
 {
+    /// <summary>Types of stores that stand open.</summary>
+    public const int SellingStore = 1, BuyingStore = 3, Workshop = 5, PackageStore = 8;
+
     public int Race;
     public int Sex;
     public int BaseClass;
@@ -113,7 +116,18 @@ public sealed class PlayerObject : WorldObject
     public int PvpFlag;
 
     /// <summary>0 when the player runs no store; <see cref="StoreOpen"/> tells one that sells from one still being set up.</summary>
-    public int StoreType;
+    public int StoreType
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value == 0 || StoreOpen) OpenStore = value;
+        }
+    }
+
+    /// <summary>The type of the store that stands, or stood until its set-up was announced; 0 for none.</summary>
+    public int OpenStore;
 
     public string StoreMsg = "";
     public bool Hero;
@@ -128,7 +142,7 @@ public sealed class PlayerObject : WorldObject
     /// <summary>What is to be drawn. What he really wears is in <see cref="PaperdollDisplay"/>.</summary>
     public int[] Shows => Fitting ?? PaperdollDisplay;
 
-    public bool StoreOpen => StoreType is 1 or 3 or 5 or 8;
+    public bool StoreOpen => StoreType is SellingStore or BuyingStore or Workshop or PackageStore;
 }
 
 /// <summary>An NPC, a monster or a summoned pet.</summary>

@@ -1,3 +1,5 @@
+using Zq.State.Objects;
+
 namespace Zq.State.Recipe;
 
 /// <summary>What a crafter makes for others, and for how much. The window makes new ones and changes their price.</summary>
@@ -52,7 +54,7 @@ public sealed class RecipeShopState
 
     internal void RaiseManage(GameSession s)
     {
-        PrevMsg = s.World.Me is { StoreType: 5 } me && Listed.Count > 0 ? me.StoreMsg : null;
+        PrevMsg = s.World.Me is { OpenStore: PlayerObject.Workshop } me && Listed.Count > 0 ? me.StoreMsg : null;
         ManageSerial++;
         ManageOpened?.Invoke();
         Changed?.Invoke();

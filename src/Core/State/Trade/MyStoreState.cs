@@ -1,4 +1,5 @@
 using Zq.State.Items;
+using Zq.State.Objects;
 
 namespace Zq.State.Trade;
 
@@ -42,17 +43,18 @@ public sealed class MyStoreState
     /// Closing the set-up may start the former store again. One of another kind may not come back with this list: it
     /// would offer what the player never offered.
     /// </summary>
-    public bool CanResume => WasRunning && Listed.Count > 0 && (Selling ? PrevType is 1 or 8 : PrevType == 3);
+    public bool CanResume => WasRunning && Listed.Count > 0
+        && (Selling ? PrevType is PlayerObject.SellingStore or PlayerObject.PackageStore : PrevType == PlayerObject.BuyingStore);
 
     /// <summary>The player sits down to set up the store; what was there before is kept for <see cref="CanResume"/>.</summary>
     internal void RaiseOpened(GameSession s)
     {
         if (s.World.Me is { } me)
         {
-            WasRunning = me.StoreOpen && Listed.Count > 0;
-            (PrevType, PrevMsg, PrevPackage) = (me.StoreType, me.StoreMsg, me.StoreType == 8);
+            WasRunning = me.OpenStore != 0 && Listed.Count > 0;
+            (PrevType, PrevMsg, PrevPackage) = (me.OpenStore, me.StoreMsg, me.OpenStore == PlayerObject.PackageStore);
             me.Sitting = false;
-            me.StoreType = Selling ? 2 : 4;
+            (me.StoreType, me.OpenStore) = (Selling ? 2 : 4, 0);
             s.World.RaiseChanged(me);
         }
         Serial++;
