@@ -3,9 +3,9 @@ using Zq.Net.Wire;
 namespace Zq.State;
 
 /// <summary>
-/// Something that costs. As long as the server hasn't answered it isn't asked for again: nothing seems to happen, so the player
-/// presses once more, and would pay twice. A server that never answers holds it up for some seconds only. The state has one for
-/// each such request, and the window shows it at the button:
+/// Something that costs. Until the server answers nothing seems to happen, so the player presses once more, and would pay twice:
+/// whatever takes the press asks first whether it still waits. A server that never answers holds it up for some seconds only.
+/// The state has one for each such request, and the window shows it at the button:
 /// <code>
 /// s.Mall.Purchase.Send(s, Packet.Ex(0x008C).D(product).D(count).ToArray(), "FE:00D8");
 /// using (ZqGui.Off(mall.Purchase.Waits())) if (ZqGui.Button(r, "购买")) OnBuy(product, count);
@@ -13,13 +13,10 @@ namespace Zq.State;
 /// </summary>
 public sealed class Deed(double patience = 5)
 {
-    /// <summary>
-    /// How a server refuses what has no result of its own; what it grants changes the bag. It may also refuse with a message alone, but
-    /// that may be about anything, or come before the result: then the result is close behind.
-    /// </summary>
+    /// <summary>The packet that refuses what has no result of its own, and those that answer where the result is a changed bag.</summary>
     internal const string Refusal = "1F", Bag = "21 11 " + Refusal;
 
-    /// <summary>Seconds between a message and the result that it announces, on the slowest line; less for who has little patience.</summary>
+    /// <summary>Seconds that it still waits after a message. That may be the refusal, or announce the result, which is this close behind.</summary>
     private readonly double _resultBehind = Math.Min(2, patience / 2);
 
     private readonly List<(int Thing, string[]? Answers, DateTime Until)> _asked = [];
@@ -37,7 +34,6 @@ public sealed class Deed(double patience = 5)
 
     internal void Send(GameSession s, byte[] request, string answers, int thing = 0)
     {
-        if (Waits(thing)) return;
         Await(s, answers, thing);
         s.Net.Send(request);
     }

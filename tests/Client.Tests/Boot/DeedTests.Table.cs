@@ -188,7 +188,7 @@ public sealed partial class DeedTests
         道具                                     -> 14 <- 7C D=955
         道具清单, twice [短弓]                   -> D0:004C D=9131 <- FE:0081 D=9131
         twice [辅助石]                           -> D0:004D D=9956 D=9131 <- 87 D=2 D Q; FE:0062 D=955 D B20 D=3
-        道具清单, twice [皮甲]                   -> D0:0035 D=9330
+        道具清单, twice [皮甲], twice [皮甲]     -> D0:0035 D=9330
         取消                                     -> D0:0035 D=-1 <- FE:0051
         道具清单, twice [长剑]                   -> D0:0026 D=9101 <- FE:0053 D=9101 D=101 D
         twice [生命石]                           -> D0:0027 D=9101 D=9872

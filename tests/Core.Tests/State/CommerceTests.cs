@@ -186,11 +186,13 @@ public class CommerceTests
     {
         var now = new DateTime(2020, 1, 1, 12, 0, 0, DateTimeKind.Utc);
         Clock.Use(() => now);
-        foreach (var (seconds, sent) in ((int, int)[])[(0, 1), (2, 1), (10, 2)])
+        ShopRequests.MultiSell(_t.State, 7, 4, 50);
+        ShopRequests.MultiSell(_t.State, 7, 5, 50);
+        Assert.Equal(2, _t.Sent.Count);   // to wait is up to the window
+        foreach (var (seconds, waits) in ((int, bool)[])[(0, true), (2, true), (10, false)])
         {
             now = now.AddSeconds(seconds);
-            ShopRequests.MultiSell(_t.State, 7, 4, 50);
-            Assert.Equal(sent, _t.Sent.Count);
+            Assert.Equal(waits, _t.State.Shop.Exchange.Waits());
         }
     }
 

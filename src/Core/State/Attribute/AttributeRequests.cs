@@ -7,7 +7,8 @@ public static class AttributeRequests
     /// <summary>D0:0035  gives the stone's element to an item: D object id</summary>
     public static void Enchant(GameSession s, int id)
     {
-        if (s.Attribute.EnchantOpen) s.Attribute.Enchanting.Send(s, Packet.Ex(0x0035).D(id).ToArray(), "FE:0061 FE:0062 " + Deed.Refusal);
+        if (!s.Attribute.EnchantOpen || s.Attribute.Enchanting.Waits()) return;   // a double click in the bag comes here, too
+        s.Attribute.Enchanting.Send(s, Packet.Ex(0x0035).D(id).ToArray(), "FE:0061 FE:0062 " + Deed.Refusal);
     }
 
     /// <summary>D0:0035  keeps the stone and closes the window: D -1</summary>

@@ -29,9 +29,9 @@ public static class RefineRequests
     public static void Refine(GameSession s)
     {
         if (s.Refine is not { MakeOpen: true, Waiting: false, GemOk: true } refine) return;
-        var request = Packet.Ex(0x0041).D(refine.TargetObj).D(refine.RefinerObj).D(refine.GemObj).Q(refine.GemNeed);
-        refine.Refining.Send(s, request.ToArray(), "FE:0056");
+        refine.Refining.Await(s, "FE:0056");
         refine.Raise();
+        s.Net.Send(Packet.Ex(0x0041).D(refine.TargetObj).D(refine.RefinerObj).D(refine.GemObj).Q(refine.GemNeed).ToArray());
     }
 
     /// <summary>Closes the window that refines; the server need not know.</summary>
