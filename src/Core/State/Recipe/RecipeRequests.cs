@@ -15,18 +15,17 @@ public static class RecipeRequests
     public static void Info(GameSession s, int id)
     {
         Turn(s, id);
-        s.Recipe.Making.Await(s, "DD", id);
+        s.Recipe.Details.Await(s, "DD", id);
         s.Net.Send(Packet.Op(0xB7).D(id).ToArray());
     }
 
     /// <summary>c:B8  makes the item, one at a time: D recipe</summary>
     public static void Make(GameSession s)
     {
-        var id = s.Recipe.Current;
-        if (id == 0 || s.Recipe.Making.Waits(id)) return;
-        (s.Recipe.Waiting, s.Recipe.LastResult) = (true, -1);
-        s.Recipe.Raise();
-        s.Recipe.Making.Send(s, Packet.Op(0xB8).D(id).ToArray(), "DD", id);
+        if (s.Recipe is not { Current: not 0, IsMaking: false } recipe) return;
+        (recipe.Waiting, recipe.MakingSince, recipe.LastResult) = (true, Clock.UtcNow, -1);
+        recipe.Raise();
+        s.Net.Send(Packet.Op(0xB8).D(recipe.Current).ToArray());
     }
 
     /// <summary>c:B6  forgets a recipe: D recipe</summary>

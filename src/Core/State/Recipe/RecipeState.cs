@@ -19,8 +19,13 @@ public sealed class RecipeState
     /// <summary>An item is being made: the next outcome is its own.</summary>
     public bool Waiting;
 
-    /// <summary>By recipe; its details have to be there first.</summary>
-    public readonly Deed Making = new();
+    internal DateTime MakingSince;
+
+    /// <summary>Nothing else can be made until then. A server that refuses without a word doesn't hold him up for good.</summary>
+    public bool IsMaking => Waiting && Clock.UtcNow < MakingSince.AddSeconds(30);
+
+    /// <summary>By recipe. Until they are there, they would pass for the outcome of what is made.</summary>
+    public readonly Deed Details = new();
 
     public readonly Topic Page = new();
 

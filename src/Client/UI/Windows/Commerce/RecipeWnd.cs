@@ -108,10 +108,9 @@ public sealed class RecipeWnd
             _ => ("按「制作」开始", ZqGui.TextWhite),
         };
         Kit.Group(w.El("ResultBg", 6, 316, 241, 57));
-        var waits = book.Making.Waits(book.Current);
-        ZqGui.Label(w.El("txtMsg", 13, 339, 240, 12), book.Waiting && waits ? "制作中……" : outcome, color);
+        ZqGui.Label(w.El("txtMsg", 13, 339, 240, 12), book.IsMaking ? "制作中……" : outcome, color);
 
-        using (ZqGui.Off(waits))
+        using (ZqGui.Off(book.IsMaking || book.Details.Waits(book.Current)))
             if (ZqGui.Button(w.El("btnManufacture", 9, 375, 80, 27), "制作")) OnMake?.Invoke();
         if (ZqGui.Button(w.El("btnPrev", 88, 375, 80, 27), "上一步")) OnBack?.Invoke();
         if (ZqGui.Button(w.El("btnClose", 167, 375, 80, 27), "关闭")) OnClose?.Invoke();
