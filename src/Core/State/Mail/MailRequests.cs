@@ -4,7 +4,7 @@ namespace Zq.State.Mail;
 
 public static class MailRequests
 {
-    private const int LongestName = 16, LongestSubject = 128, LongestText = 512, MostItems = 8;
+    public const int LongestName = 16, LongestSubject = 128, LongestText = 512, MostItems = 8;
 
     /// <summary>D0:0065  asks what may be attached</summary>
     public static void Attachable(GameSession s) => s.Net.Send(Packet.Ex(0x0065).ToArray());

@@ -19,7 +19,7 @@ public sealed class MailWnd
     }
 
     private const int InboxTab = 0, OutboxTab = 1, ComposeTab = 2;
-    private const int MostAttached = 8, Postage = 100, PostagePerItem = 1000;
+    private const int Postage = 100, PostagePerItem = 1000;
     private const string Boxes = "邮件.", CountBox = Boxes + "数量";
 
     private static readonly WindowFrame Frame = new("邮件箱", "邮件箱", 300, 380, Spots.Top(40)) { Boxes = Boxes };
@@ -217,13 +217,13 @@ public sealed class MailWnd
     private void DrawForm(Rect c, bool sending)
     {
         ZqGui.Label(c.At(2, 2, 50, 14), "收件人", ZqGui.TextGray);
-        _to = TextBox.Draw(c.At(50, 0, c.W - 50, 18), Boxes + "收件人", _to, 16);
+        _to = TextBox.Draw(c.At(50, 0, c.W - 50, 18), Boxes + "收件人", _to, MailRequests.LongestName);
         ZqGui.Label(c.At(2, 24, 50, 14), "主题", ZqGui.TextGray);
-        _subj = TextBox.Draw(c.At(50, 22, c.W - 50, 18), Boxes + "主题", _subj, 128);
-        _text = TextBox.DrawArea(c.At(0, 44, c.W, 104), Boxes + "内容", _text, 512);
+        _subj = TextBox.Draw(c.At(50, 22, c.W - 50, 18), Boxes + "主题", _subj, MailRequests.LongestSubject);
+        _text = TextBox.DrawArea(c.At(0, 44, c.W, 104), Boxes + "内容", _text, MailRequests.LongestText);
 
-        ZqGui.Label(c.At(2, 152, c.W, 14), $"附件 {_att.Count}/{MostAttached}（点格子拿掉）", ZqGui.TextGray);
-        for (var i = 0; i < MostAttached; i++) DrawSlot(c.At(35 * i, 168, 33, 33), i);
+        ZqGui.Label(c.At(2, 152, c.W, 14), $"附件 {_att.Count}/{MailRequests.MostItems}（点格子拿掉）", ZqGui.TextGray);
+        for (var i = 0; i < MailRequests.MostItems; i++) DrawSlot(c.At(35 * i, 168, 33, 33), i);
         if (_att.Count > 0) DrawPayment(c.Below(206));
         ZqGui.Label(c.At(2, 228, c.W, 14), $"邮资 {Postage + PostagePerItem * _att.Count:N0} 金币{(_att.Count > 0 ? "（附件要在城里寄）" : "")}", ZqGui.TextGray);
         ZqGui.Label(c.At(2, 242, c.W, 14), _err, new Color(1, 0.45f, 0.4f));
