@@ -255,18 +255,18 @@ public sealed class SocialWindowTests : IDisposable
     }
 
     [Fact]
-    public void AClosedRaceStaysClosedUntilOthersRun()
+    public void AClosedRaceComesBackWhenItIsToldAgain()
     {
         const string Race = "怪物赛跑";
         var s = new GameSession(new GameClient());
         var extra = new ExtraUi();
         extra.Bind(s);
-        foreach (var (runner, opens) in new[] { (7, true), (7, false), (8, true) })
+        foreach (var told in new[] { true, false, true })
         {
-            s.EventExtra.Race.Clear();
-            s.EventExtra.Race.Add(new RaceMonster { ObjectId = runner });
+            if (told) s.EventExtra.Race.Clear();
+            if (told) s.EventExtra.Race.Add(new RaceMonster { ObjectId = 7 });
             s.EventExtra.Raise();
-            Assert.Equal(opens, extra.IsOpen(Race));
+            Assert.Equal(told, extra.IsOpen(Race));
             extra.Close(Race);
         }
     }

@@ -29,12 +29,12 @@ public sealed partial class ExtraUi
             if (s.World.Me?.ObjectId == id) Chat("施法被打断了。");
         };
         s.ItemExtra.LinkArrived += item => Chat(LinkText(item));
-        var runners = new List<(int, int)>();
+        object? told = null;
         s.EventExtra.Changed += () =>
         {
-            var now = s.EventExtra.Race.ConvertAll(runner => (runner.ObjectId, runner.NpcId));
-            if (now.Count > 0 && !now.SequenceEqual(runners)) Follow(RaceKey, true);   // once for each race: he may have closed it
-            runners = now;
+            var before = told;
+            told = s.EventExtra.Race.FirstOrDefault();
+            if (told != null && told != before) Follow(RaceKey, true);   // news of other contests don't bring back what he has closed
         };
     }
 
