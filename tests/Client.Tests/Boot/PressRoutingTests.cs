@@ -107,6 +107,48 @@ public sealed class PressRoutingTests : IDisposable
         Assert.Equal(home, dialog.Area);
     }
 
+    [Fact]
+    public void ThePageAndThePanelsLieInTheOrderInWhichTheyWereAskedForOrPressed()
+    {
+        const string Page = "买点什么？", Panel = "计算器", Hud = "MP";
+        var dialog = _rig.Find<NpcDialogView>("NPC 对话");
+        foreach (var (ask, above, below) in new (Action, string, string)[]
+        {
+            (() => _rig.Receive("E2 D"), Panel, Page),
+            (() => _rig.S.Npc.Open(0, Page), Page, Panel),
+            (() => _rig.Receive($"FE:0027 D={_rig.S.World.Me!.ObjectId} D=30 D C C C"), "提竿", Page),
+            (() => Gui.Click("礼"), "有可领取的道具。\n请到次元商人那里领取。", Page),
+            (() => Gui.Click(Panel), Panel, Page),
+            (() => Gui.Click(dialog.Area.X + 20, dialog.Area.Bottom - 20), Page, Panel),
+            (() => Gui.Click(Hud), Hud, Page),
+            (() => { }, Page, Panel),
+            (() => _rig.S.Npc.Open(0, Page), Page, Hud),
+            (() => _rig.Receive("E2 D"), Panel, Page),
+        })
+        {
+            ask();
+            Gui.Frame(1);
+            Assert.True(PaintedAt(above) > PaintedAt(below), $"{above} lies under {below}");
+        }
+    }
+
+    [Fact]
+    public void APageThatArrivesWhileAPanelIsPressedWaitsForTheRelease()
+    {
+        _rig.Receive("E2 D");
+        Gui.Frame(1);
+        Gui.Click("7");
+        Gui.Frame(1);
+        var seven = Gui.Drawn.Last(drawn => drawn.Text == "7").Rect.Center;
+        Gui.Press(seven.X, seven.Y);
+        Gui.Frame();
+        _rig.S.Npc.Open(0, "买点什么？");
+        Gui.Frame();
+        Gui.Release();
+        Gui.Frame();
+        Assert.InRange(PaintedAt("77"), 0, PaintedAt("买点什么？"));
+    }
+
     /// <summary>One state has both windows; the first stays open.</summary>
     [Theory]
     [InlineData("要塞一览", "FE:0015 D=0", "攻城资讯", "C9 D D D S S D S D D D=0")]

@@ -16,6 +16,7 @@ public sealed partial class GameScreen
         _extra.NpcName = id => Names.Npc(id) is { Length: > 0 } name ? name : Texts.Of($"NPC {id}");
 
         _extra.Chat = AddChat;
+        _extra.Opened = () => _called = _panels;
     }
 
     /// <summary>Over whichever screen is shown between the login and the world.</summary>

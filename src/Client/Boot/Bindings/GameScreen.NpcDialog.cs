@@ -35,6 +35,7 @@ public sealed partial class GameScreen
         var speaker = S.World.All.GetValueOrDefault(S.Npc.NpcObjectId);
         KeepLastPage(S.Npc.Html);
         _dlg.Wide = ZqGui.HudOnTop = false;
+        _called = _page;
         _dlg.Show(speaker == null ? "" : Label(speaker).Replace('\n', ' '), S.Npc.Html);
     }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Zq.Actor.Effects;
 using Zq.Engine;
+using Zq.Engine.Devices;
 using Zq.Engine.UI;
 using Zq.UI.Common;
 
@@ -14,6 +15,9 @@ public sealed partial class GameScreen
 
     /// <summary>The lowest window that asked for a count in the last pass: the NPC's page goes under it.</summary>
     private GuiLayer? _asking;
+
+    /// <summary>The page or the panels, just asked for. They wait for the release of a press, which is meant for what lies there.</summary>
+    private GuiLayer? _called;
 
     /// <summary>The player sees neither his character nor the interface, so neither takes his keys and presses.</summary>
     private bool Blind => CoverOn || _offline != null || ScenePlayer.Playing;
@@ -29,13 +33,22 @@ public sealed partial class GameScreen
         // The second press of a double click would bury the window that the first has opened.
         if (e is { Kind: GuiEventKind.MouseDown, ClickCount: 1 }) RaisePressed(e.ScreenPointer);
 
+        if (_called != null && !Input.Pressing)
+        {
+            ToTop(_overZ, _called);
+            _called = null;
+        }
         _pass.Clear();
+        if (!ZqGui.HudOnTop) _pass.Add(_gauges);
         _pass.AddRange(_notices);
         _pass.AddRange(_baseZ);
         _pass.AddRange(_z);
-        _pass.Insert(_pass.IndexOf(_asking!) is >= 0 and var under ? under : _pass.Count, _page);
-        _pass.Insert(ZqGui.HudOnTop ? _pass.Count : 0, _gauges);
-        _pass.AddRange(_popups);
+        var asking = _pass.IndexOf(_asking!);
+        foreach (var layer in _overZ)
+        {
+            _pass.Insert(layer == _page && asking >= 0 ? asking : _pass.Count, layer);
+            if (layer == _page && ZqGui.HudOnTop) _pass.Add(_gauges);
+        }
         _pass.AddRange(_questions);
         _asking = null;
         foreach (var layer in _pass)
@@ -51,7 +64,9 @@ public sealed partial class GameScreen
     /// <summary>Panels and questions float over the windows, and leave it to the press to raise what lies under them.</summary>
     private void RaisePressed(Vector2 point)
     {
-        var pressed = ZqGui.LayersAt(point).OfType<GuiLayer>().FirstOrDefault(layer => !_popups.Contains(layer) && !_questions.Contains(layer));
+        var layers = ZqGui.LayersAt(point).OfType<GuiLayer>();
+        if (layers.FirstOrDefault() is { } top) ToTop(_overZ, top);
+        var pressed = layers.FirstOrDefault(layer => layer != _panels && !_questions.Contains(layer));
         if (pressed == null) return;
         ZqGui.HudOnTop = pressed == _gauges;
         ToTop(_z, pressed);

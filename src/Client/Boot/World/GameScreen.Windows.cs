@@ -70,21 +70,24 @@ public sealed partial class GameScreen
     private sealed record GuiLayer(string Key, Action Draw);
 
     /// <summary>Bottom first. Windows and base panels change their order, which outlives a session.</summary>
-    private readonly List<GuiLayer> _notices, _baseZ, _z, _popups, _questions;
+    private readonly List<GuiLayer> _notices, _baseZ, _z, _questions;
 
     /// <summary>The window that was called to the front since the last paint: the NPC's page makes room for it.</summary>
     private GuiLayer? _opened;
 
-    /// <summary>The NPC's page: over the windows, under every question.</summary>
-    private readonly GuiLayer _page;
-
-    /// <summary>The HUD: under everything, or once it was pressed over the page.</summary>
+    /// <summary>The HUD: under everything, or once it was pressed right over the page.</summary>
     private readonly GuiLayer _gauges;
+
+    private readonly GuiLayer _page, _panels;
+
+    /// <summary>The NPC's page and the panels of 更多功能: over the windows, under every question, what was asked for or pressed last on top.</summary>
+    private readonly List<GuiLayer> _overZ;
 
     public GameScreen()
     {
-        (_notices, _baseZ, _z, _popups, _questions) = (Notices(), BasePanels(), Windows(), Popups(), Questions());
-        (_page, _gauges) = (new("NPC 对话", DrawNpcPage), new("战斗画面", () => _hud!.Draw()));
+        (_notices, _baseZ, _z, _questions) = (Notices(), BasePanels(), Windows(), Questions());
+        (_page, _panels, _gauges) = (new("NPC 对话", DrawNpcPage), new("更多功能", () => _extra.Draw(S)), new("战斗画面", () => _hud!.Draw()));
+        _overZ = [_page, _panels];
     }
 
     private List<GuiLayer> Notices() =>
@@ -155,16 +158,11 @@ public sealed partial class GameScreen
         new("系统", () => _sysWnd.Draw()),
     ];
 
-    private List<GuiLayer> Popups() =>
-    [
-        new("道具通知", () => _premWnd.DrawAlarm()),
-        new("钓鱼", () => _fishWnd.Draw(S.RideFish)),
-        new("更多功能", () => _extra.Draw(S)),
-    ];
-
     /// <summary>Those that wait as long as the player likes lie under those of others, which run out.</summary>
     private List<GuiLayer> Questions() =>
     [
+        new("道具通知", () => _premWnd.DrawAlarm()),
+        new("钓鱼", () => _fishWnd.Draw(S.RideFish)),
         new("物品操作", DrawItemOps),
         new("回村", () => _restartWnd.Draw()),
         new("组队邀请", () => _invite.Draw(S.Party.InviteFrom)),

@@ -28,6 +28,7 @@ public sealed partial class ExtraUi(ExtraUi? last = null)
     public Func<int, string> NpcName = id => Texts.Of($"NPC {id}");
     public Func<int, string> SkillName = id => Texts.Of($"技能 {id}");
     public Action<string> Chat = _ => { };
+    public Action Opened = () => { };
 
     /// <summary>An open panel, and the first visible row of each of its lists.</summary>
     private sealed class Panel(string key)
@@ -45,6 +46,7 @@ public sealed partial class ExtraUi(ExtraUi? last = null)
     {
         Close(key);
         _open.Add(new Panel(key));
+        Opened();
     }
 
     public void Close(string key)
