@@ -36,6 +36,7 @@ public sealed class NpcDialogTests : IDisposable
     [InlineData("<table background=p><table>a</table><td background=t>b</td></table>c", "p 0x0 to 3|a|b centred t 256x20|c")]
     [InlineData("<table background=p width=90>a", "p 90x0 to -1|a")]
     [InlineData("<tr><td>等级</td><td>价格</td></tr><tr><td>10</td><td>2500</td></tr>", "等级　价格|10　2500")]
+    [InlineData("<tr><td>红宝石<br1>100 金币</td><td>蓝宝石<br>9,000 金币</td></tr>", "红宝石|100 金币|蓝宝石|9,000 金币")]
     [InlineData("<a action=a>甲<br>x<a action=b>乙</a>y<a action=c>丙", "甲 >a|x|乙 >b|y|丙 >c")]
     [InlineData("<a action=x><td background=t height=32>a</a></td>b", "centred t 256x32|a >x|b")]
     [InlineData("<tr><button action=a value='>'><button action=b value='&lt;'></tr><button action=c>", "> >a row 1|< >b row 1|>c row 2")]

@@ -100,6 +100,8 @@ internal sealed partial class NpcPage
         var row = name == "tr" || closing && name == "table";
         if (row || name is "br" or "br1" or "p" or "hr") EndLine();
         if (row && (_row > 0 || !closing)) _row++;
+        // A cell with lines of its own shares none with the next one.
+        if (name is "td" or "th" && Items.Count > _cellStart && Items[^1] is { Action: null, Img: null }) Flush();
         if (row || name is "td" or "th") (_lineOfCell, _cellStart) = (0, Items.Count);
         if (!closing && name is "td" or "th" && _line is [.., not ' ']) _line.Append('　');      // a level and the price beside it are two numbers
         if (closing && name == "a") EndLink();
