@@ -46,9 +46,9 @@ public class HtmlPageTests
         Assert.False(ZqHtmlPage.TryColor("red", out _));
     }
 
-    private static ZqHtmlPage Laid(string html, float width = 200)
+    private static ZqHtmlPage Laid(string html, float width = 200, bool ofNpc = false)
     {
-        var page = new ZqHtmlPage();
+        var page = new ZqHtmlPage { OfNpc = ofNpc };
         page.Load(html);
         page.Layout(width);
         return page;
@@ -122,6 +122,17 @@ public class HtmlPageTests
         Assert.Equal(17, ops.First(o => o.Text == "d").R.Y);
         Assert.Equal(0, ops.First(o => o.Text == "e").R.Y);
         Assert.Equal(51 + 17 + 6, Laid("<table cellpadding=0 cellspacing=0><tr><td>a<br>b<br>c</table>after").ContentHeight);
+    }
+
+    /// <summary>Below a heading as wide as the table, and beside columns whose widths fill it.</summary>
+    [Theory]
+    [InlineData("<tr><td width=280>金库<tr><td>存入<td><edit width=80><td><button value=存入 width=60>")]
+    [InlineData("<tr><td width=84><edit width=80><td width=196>瓶红药水<td><button value=购买 width=60>")]
+    public void OnAnNpcsPageBoxesAndButtonsHaveRoom(string rows)
+    {
+        using var s = new Screen();
+        var ops = Laid($"<table width=280>{rows}", 280, ofNpc: true).Ops;
+        Assert.Equal([80, 60], ops.Where(o => o.Kind is K.Edit or K.Button).Select(o => o.R.W));
     }
 
     /// <summary>As hand-written pages have it: other tags around rows and cells, or no cells at all.</summary>

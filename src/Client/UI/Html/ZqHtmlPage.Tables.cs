@@ -8,7 +8,7 @@ public sealed partial class ZqHtmlPage
     /// <summary>Tag of a cell that the page has left out; alone in its row it has all columns.</summary>
     private const string Loose = "loose";
 
-    private readonly record struct TableRow(float Height, List<El> Cells);
+    private readonly record struct TableRow(float Height, List<El> Cells, bool Across = false);
 
     /// <summary>Cells measured in this layout: tables in tables would ask again at every level.</summary>
     private readonly Dictionary<(El Cell, float Room), float> _naturals = [];
@@ -28,6 +28,13 @@ public sealed partial class ZqHtmlPage
         var padding = table.Num("cellpadding", 1);
         var declared = !table.A.ContainsKey("width") ? -1
             : table.Pct("width") ? avail * table.Num("width", 100) / 100 : table.Num("width", avail);
+        if (OfNpc && columns > 1)
+        {
+            // Many a heading is as wide as the table and has no colspan.
+            var whole = declared > 0 ? declared : avail;
+            rows = rows.ConvertAll(row => row with { Across = row.Cells is [var cell] && NamedWidth(cell, whole) > 0.75f * whole });
+            if (declared <= 0) declared = rows.Max(row => row.Across ? NamedWidth(row.Cells[0], whole) : -1);
+        }
         var widths = ColumnWidths(rows, columns, declared, avail, spacing, padding, flow, style);
 
         var width = spacing * (columns + 1) + widths.Sum();
@@ -50,7 +57,9 @@ public sealed partial class ZqHtmlPage
         if (!table.Pct("width")) flow.TablesRight = MathF.Max(flow.TablesRight, x0 + width);
     }
 
-    private static bool GoesAcross(TableRow row) => row.Cells is [{ Tag: Loose }];
+    private static bool GoesAcross(TableRow row) => row.Across || row.Cells is [{ Tag: Loose }];
+
+    private static float NamedWidth(El cell, float whole) => cell.Pct("width") ? cell.Num("width", 0) / 100 * whole : cell.Num("width", 0);
 
     private static int Span(El cell) => Math.Clamp((int)cell.Num("colspan", 1), 1, MostSpan);
 
@@ -88,7 +97,7 @@ public sealed partial class ZqHtmlPage
         foreach (var (cell, c) in SingleCells(rows))
         {
             if (!cell.A.ContainsKey("width")) continue;
-            var w = cell.Pct("width") ? cell.Num("width", 0) / 100 * (declared > 0 ? declared : avail) : cell.Num("width", 0);
+            var w = NamedWidth(cell, declared > 0 ? declared : avail);
             if (!isFixed[c] || w > widths[c]) widths[c] = w;
             isFixed[c] = true;
         }
@@ -114,11 +123,23 @@ public sealed partial class ZqHtmlPage
                 for (var c = 0; c < columns; c++)
                     if (!isFixed[c]) widths[c] = each;
                 sum += each * open;
+                if (OfNpc && each < room / columns / 2) ShareFairly();
             }
         }
         if (sum > 0 && (sum > room || sum < room && open == 0))
             for (var c = 0; c < columns; c++) widths[c] *= room / sum;
         return widths;
+
+        // The named widths have left next to nothing: all columns get what they ask for, but the widest, which share the rest.
+        void ShareFairly()
+        {
+            foreach (var (cell, c) in SingleCells(rows))
+                if (!isFixed[c]) widths[c] = MathF.Max(widths[c], 2 * padding + Natural(cell, avail, flow, style));
+            var (left, waiting) = (room, columns);
+            foreach (var c in Enumerable.Range(0, columns).OrderBy(c => widths[c]))
+                left -= widths[c] = MathF.Min(widths[c], left / waiting--);
+            (sum, open) = (room - left, 0);
+        }
 
         // As narrow as the content, when all of it has room.
         void TakeNaturalWidths()

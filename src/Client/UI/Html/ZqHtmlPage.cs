@@ -23,6 +23,9 @@ public sealed partial class ZqHtmlPage(ScrollArea? scroll = null)
     /// <summary>Names the page's text boxes: "id.variable".</summary>
     public string Id = "页";
 
+    /// <summary>In that narrow window columns leave each other room.</summary>
+    public bool OfNpc;
+
     private readonly Dictionary<string, string> _vars = [];
     private readonly MissingNames _missing = new();
     private readonly ScrollArea _scroll = scroll ?? new() { Notch = 14 };

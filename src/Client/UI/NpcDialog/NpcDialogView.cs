@@ -54,7 +54,7 @@ public sealed partial class NpcDialogView : Component
 
     public NpcDialogView() => _layout = new ZqHtmlPage(_scroll)
     {
-        Id = Key, OnAction = (action, unfilled) => OnAction?.Invoke(action, unfilled), Waits = action => Waits(action), Log = line => Log(line),
+        Id = Key, OfNpc = true, OnAction = (action, unfilled) => OnAction?.Invoke(action, unfilled), Waits = action => Waits(action), Log = line => Log(line),
     };
 
     /// <summary>Replaces the page. Without a title the one that is shown stays; an empty page hides the window.</summary>
