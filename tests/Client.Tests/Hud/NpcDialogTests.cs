@@ -94,6 +94,14 @@ public sealed class NpcDialogTests : IDisposable
         Assert.Equal([sent], _actions);
     }
 
+    [Fact]
+    public void ALinkInAFormIsUnderlined()
+    {
+        Show("<font color=LEVEL>城门</font> <a action=x>打开</a><edit var=n>");
+        bool HasLine(string text) => _gui.Drawn.Any(d => d.Rect.H == 1 && _gui.Find(text)!.Value.Rect.Contains(d.Rect.Center));
+        Assert.Equal((false, true), (HasLine("城门"), HasLine("打开")));
+    }
+
     [Theory]
     [InlineData("标题", false)]
     [InlineData("<tr><td>标题<br></td></tr>", false)]

@@ -71,7 +71,7 @@ public sealed partial class ZqHtmlPage
             case K.Link:
                 var over = ZqGui.Over(ZqGui.Scr(r));
                 Txt(r, op.Text, over ? Color.White : LinkCol);
-                if (over) ZqGui.Fill(new Rect(r.X, r.Bottom - 2, r.W, 1), LinkCol);
+                if (over || OfNpc && !string.IsNullOrWhiteSpace(op.Text)) ZqGui.Fill(new Rect(r.X, r.Bottom - 2, r.W, 1), LinkCol);
                 if (Click(r)) Fire(op.Action);
                 break;
             case K.Button:

@@ -10,7 +10,7 @@ namespace Zq.UI.Html;
 public sealed partial class ZqHtmlPage
 {
     private const float LineH = 16, FontPx = 11, LinkGap = 8;
-    private const int MostSpan = 100, DeepestTable = 8, MostWidths = 5000;
+    private const int MostSpan = 100, DeepestTable = 8, MostWidths = 5000, LongestWord = 20;
 
     /// <summary>Words, elements and cells laid out at most, and as many again for measuring cells.</summary>
     private const int MostWork = 300_000;
@@ -265,6 +265,11 @@ public sealed partial class ZqHtmlPage
         var space = t is " ";
         if (space && flow.Cur.Items.Count == 0) return;
         var w = W(t);
+        if (OfNpc && t.Length > LongestWord && char.IsLetter(t[0]) && w > flow.Width)    // an address; prices and rows of dashes stay in one piece
+        {
+            for (var i = 0; i < t.Length; i++) Token(t.Slice(i, 1), flow, style);
+            return;
+        }
         if (flow.Cur.Items.Count > 0 && !space && flow.Cur.W + w > flow.Width) EndLine(flow);
 
         var kind = style.Link != null ? K.Link : K.Text;

@@ -23,7 +23,7 @@ public sealed partial class ZqHtmlPage(ScrollArea? scroll = null)
     /// <summary>Names the page's text boxes: "id.variable".</summary>
     public string Id = "页";
 
-    /// <summary>In that narrow window columns leave each other room.</summary>
+    /// <summary>In that narrow window columns leave each other room, and long addresses wrap. Links have a line, since headings are golden, too.</summary>
     public bool OfNpc;
 
     private readonly Dictionary<string, string> _vars = [];
