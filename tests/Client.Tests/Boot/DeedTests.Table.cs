@@ -146,8 +146,7 @@ public sealed partial class DeedTests
         制作                                     -> B8 D=5 <- DD D=5 D=0 D=60 D=90 D=1
         关闭                                     -> nothing
         <- DE me D=50000 D=0 D=2 D=3 D D=5 D D=0
-        [药水], 确定, hides 开始                 -> nothing
-        单价=350, 确定, 招牌=代工, 开始          -> BA S=代工; BB D=1 D=5 Q=350
+        [药水], 单价=350, 确定, 招牌=代工, 开始  -> BA S=代工; BB D=1 D=5 Q=350
         <- DE me D=50000 D=0 D=0 D=1 D=5 D Q=350
         收摊                                     -> BC
         <- DF D=501 D=80 D=90 Q=50000 D=2 D=3 D Q=120 D=5 D Q=260
@@ -434,10 +433,10 @@ public sealed partial class DeedTests
         [长剑], 摧毁                             -> nothing <- 21 H=1 H=2 D=9101 D=101 D Q=1 H=0 H H=1 B42
         hides 取消
 
-        # a price that isn't known, and one that is 0
+        # a price that isn't known begins at 1, and one may be 0
         <- A0 me D=0 Q D=1 长剑×1 Q=0 D=1 药水×12 Q=0 Q=45
-        [长剑], 确定, 单价=70, 确定              -> nothing
-        [药水], 确定, 开始                       -> 97 S=; 31 D=0 D=2 D=9600 Q=12 Q=0 D=9101 Q=1 Q=70
+        [长剑], 确定                             -> nothing
+        [药水], 确定, 开始                       -> 97 S=; 31 D=0 D=2 D=9600 Q=12 Q=0 D=9101 Q=1 Q=1
 
         # a workshop that is left
         <- DE me D D=0 D=2 D=3 D D=5 D D=0

@@ -432,6 +432,8 @@ public class ToolkitTests
     [InlineData(1, "1\n5000\n", 1, 5000)]
     [InlineData(1, "\t5000\t1\n\n", 1, 5000)]
     [InlineData(20, "50\n\n50\n", 20, 50)]
+    [InlineData(20, "500\t\n500\n", 20, 500)]
+    [InlineData(20, "500\t\n!", 20, 30)]
     [InlineData(1, "\t5000\n", 1, 5000)]
     [InlineData(1, "1\t5000\n", 1, 5000)]
     [InlineData(20, "7\n50\n", 7, 50)]
@@ -442,22 +444,30 @@ public class ToolkitTests
     [InlineData(1, "5000!5000\n", 1, 5000)]     // ! is a click on 确定
     [InlineData(20, "999\t50!", 20, 50)]
     [InlineData(20, "7!", 7, 30)]
-    [InlineData(20, "500\t\n500\n", 20, 500)]
-    [InlineData(20, "500\x1b!500\n", 20, 500)]
-    public void ReturnLeadsThroughThePrice(int most, string keys, long count, long price)
+    [InlineData(20, "999!", 20, 30)]
+    [InlineData(20, "\t50\t999\n\n", 20, 50)]
+    [InlineData(1, "\t5000\t7!", 1, 5000)]
+    [InlineData(1, "5000\t!5000\n", 1, 5000)]
+    [InlineData(20, "!", 20, 1, false)]
+    [InlineData(20, "\n\n70\n", 20, 70, false)]
+    [InlineData(1, "\n1\n", 1, 1, false)]
+    [InlineData(20, "\nv\n", 20, 500, false)]   // v pastes 500
+    public void ReturnLeadsThroughThePrice(int most, string keys, long count, long price, bool known = true)
     {
         var prompt = new QtyPrompt();
         foreach (var (enter, slow) in new[] { (Key.Return, false), (Key.PadEnter, true) })
         {
             (long, long) got = default;
             using var s = new Screen(() => prompt.Draw(new Rect(300, 100, 400, 400)));
-            prompt.AskWithPrice("药水", most, most, 30, 30, (n, p) => got = (n, p));
+            s.Gui.Clipboard = "500";
+            prompt.AskWithPrice("药水", most, most, known ? 30 : null, 30, (n, p) => got = (n, p));
             s.Gui.Frame();
             foreach (var key in keys)
             {
                 Assert.Equal(default, got);
                 if (key switch { '\n' => enter, '\t' => Key.Tab, '\x1b' => Key.Escape, _ => Key.None } is not Key.None and var special) s.Gui.KeyPress(special);
                 else if (key == '!') s.Gui.Click("确定");
+                else if (key == 'v') s.Gui.KeyPress(Key.V, Modifiers.Control);
                 else s.Gui.Type($"{key}");
                 if (!slow) s.Gui.Frame();
             }

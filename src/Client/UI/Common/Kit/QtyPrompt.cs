@@ -1,5 +1,6 @@
 using Zq.Engine;
 using Zq.Engine.Devices;
+using Zq.Engine.UI;
 
 namespace Zq.UI.Common;
 
@@ -18,7 +19,7 @@ public sealed class QtyPrompt
     private Action<long>? _ok;
     private Action<long, long>? _ok2;
     private Action? _remove;
-    private bool _priceOnly;
+    private bool _priceOnly, _priceKnown, _priceTyped;
 
     public QtyPrompt()
     {
@@ -37,13 +38,14 @@ public sealed class QtyPrompt
         _ok = ok;
     }
 
-    /// <param name="price">Without one he has to name it, or what is dear goes for next to nothing.</param>
+    /// <param name="price">Where none is known it begins at 1.</param>
     /// <param name="remove">Offers "拿回" as well.</param>
     public void AskWithPrice(string? title, long max, long initial, long? price, long refPrice, Action<long, long> ok, Action? remove = null)
     {
         Open(title, max, initial);
         (_ok2, _remove, _refPrice) = (ok, remove, refPrice);
-        _price = price is { } known ? Texts.Of($"{Math.Max(0, known)}") : "";
+        (_priceKnown, _priceTyped) = (price != null, false);
+        _price = Texts.Of($"{Math.Max(0, price ?? 1)}");
     }
 
     public void AskPrice(string? title, long? price, Action<long> ok, Action? remove = null)
@@ -74,16 +76,17 @@ public sealed class QtyPrompt
 
     private long Within(long count) => Math.Clamp(count, 1, _max);
 
+    /// <summary>Two quick presses of Return offer nothing for a price that nobody has named, or that he may have typed into the count.</summary>
+    private bool ReturnAgrees => _priceTyped || _priceKnown && Num(_text) <= _max;
+
     public void Draw(Rect owner)
     {
         if (Busy && Keys.Return(_boxes))
         {
-            if (_ok2 == null || TextBox.IsActive(_priceBox)) Confirm();
+            if (_ok2 == null || TextBox.IsActive(_priceBox) && ReturnAgrees) Confirm();
             else TextBox.Focus(_priceBox);
         }
         if (!Busy) return;
-        // Who has typed a larger count than there is may have meant the price: neither is taken as it stands.
-        if (TextBox.IsActive(_priceBox) && Num(_text) > _max) (_text, _price) = (Texts.Of($"{_max}"), "");
         Drawn = true;
         if (!ZqGui.IsMobile)
         {
@@ -123,7 +126,10 @@ public sealed class QtyPrompt
         if (_ok2 != null)
         {
             ZqGui.Label(r.At(14, y + 2, 40, 14), "单价");
+            var before = _price;
             _price = NumField(r.At(50, y, 120, 20), _priceBox, _price, PriceDigits);
+            // He may type what stood there.
+            _priceTyped |= _price != before || TextBox.IsActive(_priceBox) && Gui.Event is { Char: >= '0' and <= '9' };
             y += 22;
             if (!_priceOnly)
             {
@@ -171,8 +177,10 @@ public sealed class QtyPrompt
 
     private void Confirm()
     {
-        if (_ok2 != null && (_price.Length == 0 || Num(_text) > _max))   // an empty price isn't 0
+        // Who counts more than one where there is but one has meant the price. An empty price isn't 0.
+        if (_ok2 != null && (_price.Length == 0 || _max == 1 && Num(_text) > 1 && !_priceTyped))
         {
+            _price = "";
             TextBox.Focus(_priceBox);
             return;
         }
