@@ -71,6 +71,16 @@ public sealed class ModelTests : IDisposable
     }
 
     [Fact]
+    public void A_clip_that_scales_a_bone_does_not_move_it()
+    {
+        var file = ActorRig.With(ActorRig.Model(["a_u"], "Run"), "\"path\":\"translation\"", "\"path\":\"scale\"      ");
+        var rig = CharacterRig.Clone(CharacterRig.Build(file, "model"), null);
+        rig.Play("Run", loop: false);
+        _r.Run(1.1f);
+        Assert.Equal(20, rig.Bones["Hip"].LocalPosition.Y);
+    }
+
+    [Fact]
     public void A_body_whose_bones_are_spelt_otherwise_wears_the_same_clothes_and_borrows_the_socket_that_it_lacks()
     {
         Wardrobe();

@@ -81,7 +81,9 @@ public class GlbFileTests
         Assert.Equal([true, false], rotation);
         (name, node, input, output, rotation) = glb.Animations[1];
         Assert.Null(name);
-        Assert.Equal((9, 5, 6, false), (node[0], input[0], output[0], rotation[0]));
+        Assert.Equal([2, 9], node);
+        Assert.Equal((5, 6, false), (input[1], output[1], rotation[1]));
+        Assert.Equal([true, false], glb.Animations[1].Unused);
 
         Assert.Equal("根", MiniJson.S(glb.List("nodes")[0], "name"));
         Assert.Empty(glb.List("asset"));

@@ -97,6 +97,7 @@ public sealed partial class CharacterRig
             var timesOf = new Dictionary<int, float[]>();
             for (var c = 0; c < source.Node.Length; c++)
             {
+                if (source.Unused[c]) continue;
                 if (!timesOf.TryGetValue(source.In[c], out var times))
                     timesOf[source.In[c]] = times = Array.ConvertAll(glb.ReadFloats(source.In[c], out _), t => t * scale);
                 if (times.Length == 0) continue;

@@ -16,8 +16,12 @@ public sealed class GlbFile
     public record struct Accessor(int BufferView, int ByteOffset, int Count, int ComponentType, int Components);
     public record struct BufferView(int ByteOffset, int ByteLength);
 
-    /// <summary>One entry for each channel that turns or moves a node: the node, accessors of the key times and the values, rotation or not.</summary>
-    public sealed record Animation(string? Name, int[] Node, int[] In, int[] Out, bool[] Rot);
+    /// <summary>One entry a channel: the node, accessors of the key times and the values, rotation or not.</summary>
+    public sealed record Animation(string? Name, int[] Node, int[] In, int[] Out, bool[] Rot)
+    {
+        /// <summary>The channel neither turns nor moves its node: no clip plays it.</summary>
+        public bool[] Unused { get; } = new bool[Node.Length];
+    }
 
     /// <summary>All top-level members but "accessors", "bufferViews" and "animations".</summary>
     public readonly Dictionary<string, object?> Json = [];

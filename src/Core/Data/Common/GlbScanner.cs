@@ -138,7 +138,7 @@ internal static class GlbScanner
                 {
                     var channel = new Channel();
                     Obj(s, ref i, ref channel, ChannelField);
-                    if (!channel.Unused) channels.Add(channel);
+                    channels.Add(channel);
                 });
                 return true;
             case "samplers":
@@ -197,8 +197,8 @@ internal static class GlbScanner
         {
             var channel = lists.Channels[k];
             var sampler = lists.Samplers[channel.Sampler];
-            (animation.Node[k], animation.In[k], animation.Out[k], animation.Rot[k]) =
-                (channel.Node, sampler.In, sampler.Out, channel.Rotation);
+            (animation.Node[k], animation.In[k], animation.Out[k], animation.Rot[k], animation.Unused[k]) =
+                (channel.Node, sampler.In, sampler.Out, channel.Rotation, channel.Unused);
         }
         return animation;
     }
