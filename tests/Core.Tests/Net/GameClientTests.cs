@@ -120,11 +120,12 @@ public sealed class GameClientTests : IDisposable
     public void ThePumpSurvivesWhatItCannotRead()
     {
         _client.Register(0x0B, r => r.ReadD());
+        _client.Register(0x0C, _ => throw new InvalidOperationException("坏了"));
         _client.Send([0x01]); // never connected: nothing happens
-        foreach (var body in new byte[][] { [], [0xFE], [0xFE, 1], [0x99], [0x99, 1], [0xFE, 0x23, 1], [0xFE, 0x23, 1], [0x0B, 1], [0x0B] })
+        foreach (var body in new byte[][] { [], [0xFE], [0xFE, 1], [0x99], [0x99, 1], [0xFE, 0x23, 1], [0xFE, 0x23, 1], [0x0B, 1], [0x0B], [0x0C] })
             _client.Receive(body);
-        Assert.Equal(9, _client.Pump(200));
-        Assert.Equal(["还没接的封包 99", "还没接的扩充封包 FE:0123", "处理封包 0B 出错：封包读过头：位置 1 要 4 字节，总长 2", "处理封包 0B 出错：封包读过头：位置 1 要 4 字节，总长 1"], _log);
+        Assert.Equal(10, _client.Pump(200));
+        Assert.Equal(["还没接的封包 99", "还没接的扩充封包 FE:0123", "处理封包 0B 出错：封包读过头：位置 1 要 4 字节，总长 2", "处理封包 0B 出错：封包读过头：位置 1 要 4 字节，总长 1", "处理封包 0C 出错：坏了"], _log);
     }
 
     [Fact]

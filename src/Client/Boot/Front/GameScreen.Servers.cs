@@ -115,6 +115,7 @@ public sealed partial class GameScreen
     {
         var s = new GameSession(game) { Log = SessionLog };
         game.Log = line => Log.Info("[游戏] " + line);
+        game.HandlerFailed += e => Log.Failure("[游戏] 封包", e);
         game.Disconnected += reason =>
         {
             if (_game == game) GoOffline($"与服务器的连线中断（{reason}）");   // else it was closed on purpose

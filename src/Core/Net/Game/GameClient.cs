@@ -44,6 +44,9 @@ public sealed class GameClient : IDisposable
     /// <summary>Progress and trouble, one line each; called from worker threads too.</summary>
     public Action<string> Log = _ => { };
 
+    /// <summary>Anything but a short packet is our own fault: whoever listens can note where it happened.</summary>
+    public event Action<Exception>? HandlerFailed;
+
     /// <summary>Raised once, by <see cref="Pump"/>, when the connection has ended and every packet has been handled.</summary>
     public event Action<string>? Disconnected;
 
@@ -167,7 +170,8 @@ public sealed class GameClient : IDisposable
         }
         catch (Exception e)
         {
-            Log($"处理封包 {KeyText(key)} 出错：{(e is FormatException ? e.Message : e)}");   // anything but a short packet is our own fault: say where
+            Log($"处理封包 {KeyText(key)} 出错：{e.Message}");
+            if (e is not FormatException) HandlerFailed?.Invoke(e);
         }
     }
 
