@@ -180,7 +180,7 @@ public class TextEditTests
     [Fact]
     public void LinesWrapAndScrollWithTheCaret()
     {
-        using var box = new Box(kind: TextEdit.Kind.Lines, height: 39);     // three lines of 13
+        using var box = new Box(kind: TextEdit.Kind.Lines, height: 45);     // three lines of 13, and not half a fourth
         box.At(0).Type(new string('字', 25)).Keys(Key.Return).Type("尾");
         Assert.Equal(new string('字', 25) + "\n尾", box.Text);
         Assert.Equal(36, box.Gui.CaretBox!.Value.Y);

@@ -26,6 +26,8 @@ internal sealed class TextBoxView
         _share = shares.X;
         (_style.FontSize, _style.Bold, _style.TextColor, _style.WordWrap) = (style.FontSize, style.Bold, style.TextColor, lines);
         _style.Align = (Align)((int)style.Align % 3);
+        // Of a long text no line is cut at the top.
+        if (lines && _inner.H > LineHeight) _inner = _inner with { H = MathF.Floor(_inner.H / LineHeight) * LineHeight };
         var size = TextMetrics.Measure(text, _style, WrapWidth);
         _height = size.Y;
         _width = lines ? _inner.W : MathF.Max(_inner.W, size.X);
