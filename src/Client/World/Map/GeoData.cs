@@ -53,7 +53,7 @@ public static class GeoData
             var region = TryReadQuietly(path);
             lock (Gate)
             {
-                // Unload and Clear take the mark away, a later load replaces it: then nobody wants the result any more.
+                // Unload, Clear and Get take the mark away, a later load replaces it: then nobody wants the result any more.
                 if (Loading.GetValueOrDefault(key) != load) return;
                 Loading.Remove(key);
                 if (region != null) Regions[key] = region;
@@ -107,7 +107,11 @@ public static class GeoData
         try
         {
             var region = Parse(File.ReadAllBytes(path));
-            lock (Gate) Regions[key] = region;
+            lock (Gate)
+            {
+                Regions[key] = region;
+                Loading.Remove(key);
+            }
             Log.Info($"[地理资料] 读入 {column}_{row}.zqj（{region.D.Length / 1024} KB，{clock.ElapsedMilliseconds} 毫秒）");
             return region;
         }
