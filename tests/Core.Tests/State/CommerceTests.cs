@@ -165,14 +165,16 @@ public class CommerceTests
         _t.Receive("DD D=3 D=0 D=50 D=90 D=0", "DD D=3 D=0 D=60 D=90 D=-1");
         Assert.Equal(0, recipe.LastResult);
 
-        // The outcome may take its time, and the page, or a word about something else, come before it.
+        // The outcome may take its time, and a word about something else, or the page, come before it.
         var now = DateTime.UtcNow;
         Clock.Use(() => now);
         RecipeRequests.Make(_t.State);
-        _t.Receive("62 D=1 D=0", "1F", "DD D=3 D=0 D=50 D=90 D=-1");
+        _t.Receive("62 D=1 D=0", "1F");
         now += TimeSpan.FromSeconds(20);
         RecipeRequests.Make(_t.State);
-        Assert.Equal((-1, 0), (recipe.LastResult, _t.Sent.Count));
+        Assert.Empty(_t.Sent);
+        _t.Receive("DD D=3 D=0 D=50 D=90 D=-1");
+        Assert.Equal((-1, false), (recipe.LastResult, recipe.IsMaking));
         Clock.Use(null);
         _t.Receive("DD D=3 D=0 D=50 D=90 D=1");
         Assert.Equal(1, recipe.LastResult);

@@ -38,6 +38,7 @@ public static class RecipeItemMakeInfo
         recipe.Dwarven = r.ReadD() == 0;
         (recipe.CurMp, recipe.MaxMp) = (r.ReadD(), r.ReadD());
         var done = r.ReadD();
+        recipe.MakingUntil = default;
         // A server may tell "done" when it begins, and then what came of it: the last word holds.
         if (done != -1 && (recipe.Waiting || recipe.LastResult != -1)) (recipe.Waiting, recipe.LastResult) = (false, done != 0 ? 1 : 0);
         recipe.Open = true;

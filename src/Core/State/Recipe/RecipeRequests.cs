@@ -23,7 +23,7 @@ public static class RecipeRequests
     public static void Make(GameSession s)
     {
         if (s.Recipe is not { Current: not 0, IsMaking: false } recipe) return;
-        (recipe.Waiting, recipe.MakingSince, recipe.LastResult) = (true, Clock.UtcNow, -1);
+        (recipe.Waiting, recipe.MakingUntil, recipe.LastResult) = (true, Clock.UtcNow.AddSeconds(30), -1);
         recipe.Raise();
         s.Net.Send(Packet.Op(0xB8).D(recipe.Current).ToArray());
     }

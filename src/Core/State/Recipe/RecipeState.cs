@@ -19,10 +19,10 @@ public sealed class RecipeState
     /// <summary>An item is being made: the next outcome is its own.</summary>
     public bool Waiting;
 
-    internal DateTime MakingSince;
+    internal DateTime MakingUntil;
 
-    /// <summary>Nothing else can be made until then. A server that refuses without a word doesn't hold him up for good.</summary>
-    public bool IsMaking => Waiting && Clock.UtcNow < MakingSince.AddSeconds(30);
+    /// <summary>Nothing else can be made until the server shows the recipe again. One that never does doesn't hold him up for good.</summary>
+    public bool IsMaking => Waiting && Clock.UtcNow < MakingUntil;
 
     /// <summary>By recipe. Until they are there, they would pass for the outcome of what is made.</summary>
     public readonly Deed Details = new();
