@@ -130,12 +130,13 @@ public class HtmlPageTests
 
     /// <summary>Below a heading as wide as the table, and beside columns whose widths fill it.</summary>
     [Theory]
-    [InlineData("<tr><td width=280>金库<tr><td>存入<td><edit width=80><td><button value=存入 width=60>")]
-    [InlineData("<tr><td width=84><edit width=80><td width=196>瓶红药水<td><button value=购买 width=60>")]
-    public void OnAnNpcsPageBoxesAndButtonsHaveRoom(string rows)
+    [InlineData("<table width=280><tr><td width=280>金库<tr><td>存入<td><edit width=80><td><button value=存入 width=60>")]
+    [InlineData("<table width=280><tr><td width=84><edit width=80><td width=196>瓶红药水<td><button value=购买 width=60>")]
+    [InlineData("<table><tr><td width=280 colspan=4>商店<tr><td>买<td><edit width=80><td>瓶<td><button value=购买 width=60>")]
+    public void OnAnNpcsPageBoxesAndButtonsHaveRoom(string table)
     {
         using var s = new Screen();
-        var ops = Laid($"<table width=280>{rows}", 280, ofNpc: true).Ops;
+        var ops = Laid(table, 280, ofNpc: true).Ops;
         Assert.Equal([80, 60], ops.Where(o => o.Kind is K.Edit or K.Button).Select(o => o.R.W));
     }
 

@@ -33,7 +33,6 @@ public sealed partial class ZqHtmlPage
             // Many a heading is as wide as the table and has no colspan.
             var whole = declared > 0 ? declared : avail;
             rows = rows.ConvertAll(row => row with { Across = row.Cells is [var cell] && NamedWidth(cell, whole) > 0.75f * whole });
-            if (declared <= 0) declared = rows.Max(row => row.Across ? NamedWidth(row.Cells[0], whole) : -1);
         }
         var widths = ColumnWidths(rows, columns, declared, avail, spacing, padding, flow, style);
 
@@ -151,7 +150,8 @@ public sealed partial class ZqHtmlPage
             for (var c = 0; c < columns; c++) all += isFixed[c] ? widths[c] : natural[c];
             if (all > avail) return;
             // The last column gives the room for what goes across them all.
-            var across = rows.Max(row => GoesAcross(row) ? gaps + 2 * padding + Natural(row.Cells[0], avail, flow, style) : 0);
+            var across = rows.Max(row => !GoesAcross(row) ? 0
+                : gaps + MathF.Max(NamedWidth(row.Cells[0], avail), 2 * padding + Natural(row.Cells[0], avail, flow, style)));
             natural[Array.LastIndexOf(isFixed, false)] += MathF.Max(0, MathF.Min(avail, across) - all);
             for (var c = 0; c < columns; c++)
                 if (!isFixed[c]) widths[c] = MathF.Max(natural[c], 4);
