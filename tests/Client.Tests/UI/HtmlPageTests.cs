@@ -76,7 +76,7 @@ public class HtmlPageTests
         Assert.Equal([0f, 17, 34], ops.Select(o => o.R.Y));
 
         // An NPC's page has little room for an address; a row of dashes stays one.
-        Assert.All(Laid("https://example.com/a/long/way/to/go", 60, ofNpc: true).Ops, o => Assert.InRange(o.R.W, 1, 60));
+        Assert.All(Laid("官网:https://example.com/a/long/way/to/go", 60, ofNpc: true).Ops, o => Assert.InRange(o.R.W, 1, 60));
         Assert.Single(Laid(new string('-', 90), 60, ofNpc: true).Ops);
 
         Assert.Equal(17 + 16 + 17 + 6, Laid("a<br><br>b").ContentHeight);

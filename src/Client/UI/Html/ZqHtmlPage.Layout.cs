@@ -265,7 +265,8 @@ public sealed partial class ZqHtmlPage
         var space = t is " ";
         if (space && flow.Cur.Items.Count == 0) return;
         var w = W(t);
-        if (OfNpc && t.Length > LongestWord && char.IsLetter(t[0]) && w > flow.Width)    // an address; prices and rows of dashes stay in one piece
+        // An address, also in brackets or behind a colon; prices and rows of dashes stay in one piece.
+        if (OfNpc && t.Length > LongestWord && w > flow.Width && t[..3].ToString().Any(char.IsLetter))
         {
             for (var i = 0; i < t.Length; i++) Token(t.Slice(i, 1), flow, style);
             return;
