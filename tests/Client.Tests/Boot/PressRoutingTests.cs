@@ -149,6 +149,27 @@ public sealed class PressRoutingTests : IDisposable
         Assert.InRange(PaintedAt("77"), 0, PaintedAt("买点什么？"));
     }
 
+    [Fact]
+    public void APageThatComesUpAgainTakesNoPressMeantForThePanelThatLayOverIt()
+    {
+        var (page, bought) = (string.Concat(Enumerable.Repeat("<a action='bypass buy'>买</a>", 12)), false);
+        _rig.S.Npc.Open(0, page);
+        _rig.Receive("E2 D");
+        Gui.Look();
+        var key = Gui.Find("5")!.Value.Rect.Center;
+        _rig.S.Net.Sending = body => bought |= body[0] == 0x23;
+        _rig.S.Npc.Open(0, page);
+        Gui.Frame();
+        Gui.Press(key.X, key.Y);
+        Gui.Frame();
+        Gui.Release();
+        Gui.Frame();
+        Assert.False(bought);
+        Gui.Frame(1);
+        Gui.Click(key.X, key.Y);
+        Assert.True(bought);
+    }
+
     /// <summary>One state has both windows; the first stays open.</summary>
     [Theory]
     [InlineData("要塞一览", "FE:0015 D=0", "攻城资讯", "C9 D D D S S D S D D D=0")]

@@ -35,6 +35,7 @@ public sealed partial class GameScreen
 
         if (_called != null && !Input.Pressing)
         {
+            if (_called != _overZ[^1]) _called.Calls++;
             ToTop(_overZ, _called);
             _called = null;
         }
@@ -77,6 +78,7 @@ public sealed partial class GameScreen
     private void DrawLayer(GuiLayer layer)
     {
         using var _ = ZqGui.Layer(layer);
+        using var about = ZqGui.About(layer.Calls);
         var scale = ZqGui.S;
         QtyPrompt.Drawn = false;
         Gui.Guarded(layer.Key, layer.Draw);

@@ -67,7 +67,11 @@ public sealed partial class GameScreen
     private RecipeShopWnd _rsWnd = new();
 
     /// <summary>Something of the interface that lies over or under the others as a whole.</summary>
-    private sealed record GuiLayer(string Key, Action Draw);
+    private sealed record GuiLayer(string Key, Action Draw)
+    {
+        /// <summary>How often it has come up without a press. Its buttons are new then: a press a moment later was meant for what lay over them.</summary>
+        public int Calls;
+    }
 
     /// <summary>Bottom first. Windows and base panels change their order, which outlives a session.</summary>
     private readonly List<GuiLayer> _notices, _baseZ, _z, _questions;
