@@ -146,7 +146,7 @@ public sealed class LobbyTests
         Assert.Equal(["0D00000000", "13"], sent);
         Assert.True(game.Gui.Shows("删角中 …"));
 
-        world.Receive("1D");
+        world.Receive("1D", "1D");
         Press("删除角色");
         game.Until(() => sent[^1] == "D03600", "the request for the new list");   // nobody need send it unasked
         world.Receive(List("阿路", "小桥"));

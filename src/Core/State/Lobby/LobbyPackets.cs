@@ -99,6 +99,7 @@ public static class CharCreateResult
     public static void DeleteOk(PacketReader r, GameSession s)
     {
         s.Log("删角成功");
+        s.Lobby.Deletion.End();   // told twice, it still brings one list
         s.Lobby.Deletion.Await(s, "09");
         s.Lobby.ListDue = Clock.UtcNow.AddSeconds(0.5);
     }
