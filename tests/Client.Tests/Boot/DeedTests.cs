@@ -113,7 +113,8 @@ public sealed partial class DeedTests : IDisposable
         var game = _rig.Game;
         Receive("45 D=1 D=2 D=4 D=22 D=1 C D; 0C D=502 D=1003001 D=1 here D D D D speeds D D D C C C=0 C=0");
         Receive("0C D=503 D=1000001 D=0 here 4*{D} speeds 3*{D} C C C C=0");
-        Receive("B2 D=1 D=504 D D here D B12 speeds 3*{D} 5*{C} D S D S 11*{D} 3*{Q} 12*{D} B10 D D");
+        foreach (var pet in new[] { "D=1 D=504", "D=2 D=505" })
+            Receive($"B2 {pet} D D here D B12 speeds 3*{{D}} 5*{{C}} D S D S 11*{{D}} 3*{{Q}} 12*{{D}} B10 D D");
         foreach (var (target, opcode) in new[] { (502, "01"), (503, "01"), (504, "1F"), (501, "1F") })
         {
             Receive($"B9 D={target} H D");

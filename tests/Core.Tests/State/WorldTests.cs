@@ -234,7 +234,9 @@ public class WorldTests
     [InlineData("B2 D=1 D=5; B3 H=1 item; B2 D=2 D=6; B7 D D=6; B2 D=1 D=5", 1)]   // a summon beside it comes and goes
     [InlineData("B2 D=1 D=5; B3 H=1 item; B7 D D=5; B2 D=1 D=5", 1)]               // he has ridden it
     [InlineData("B2 D=2 D=6; B3 H=1 item; B7 D D=6; B2 D=1 D=5", 1)]               // told before its pet
+    [InlineData("B2 D=1 D=5; B3 H=0; 08 D=5; B3 H=1 item; B2 D=1 D=7", 1)]
     [InlineData("B2 D=1 D=5; B3 H=1 item; B7 D D=5; B2 D=1 D=7", 0)]
+    [InlineData("B2 D=1 D=5; B2 D=2 D=6; B3 H=1 item; B7 D D=5; B2 D=1 D=7", 0)]
     [InlineData("B2 D=1 D=5; B3 H=1 item; B2 D=1 D=7; 08 D=5", 0)]
     public void APetKeepsItsBagAndAnotherBeginsWithItsOwn(string packets, int carried)
     {

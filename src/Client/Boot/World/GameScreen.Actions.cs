@@ -122,7 +122,8 @@ public sealed partial class GameScreen
     {
         if (slot != 0) return;
         // Its key works unseen: a "1" that was meant for the chat must strike no friend.
-        AttackTarget(_bar.ForceOn || Targeted is { } target && (target is PlayerObject ? IsFairGame(target) : target.ObjectId != S.Pet.Pet?.ObjectId));
+        AttackTarget(_bar.ForceOn || Targeted is { ObjectId: var id } target
+            && (target is PlayerObject ? IsFairGame(target) : id != S.Pet.Pet?.ObjectId && id != S.PetInv.Owner));
         if (S.Target.AimId != 0) _hud?.StartCooldown(0);
     }
 

@@ -10,7 +10,7 @@ public static class PetInventoryPackets
     {
         s.PetInv.Items.Clear();
         InventoryState.ReadAll(r, r.ReadH(), s.PetInv.Items);
-        s.PetInv.Owner = s.Pet.Pet is { Type: 1 } pet ? pet.ObjectId : 0;
+        if (!s.World.All.ContainsKey(s.PetInv.Owner)) s.PetInv.Owner = 0;   // the next one's, told before it
         s.PetInv.Raise();
     }
 

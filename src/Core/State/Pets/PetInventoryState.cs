@@ -8,8 +8,8 @@ public sealed class PetInventoryState
     /// <summary>By object id.</summary>
     public readonly OrderedDictionary<int, InventoryItem> Items = [];
 
-    /// <summary>The pet whose bag it is; 0 as long as it has been told before its pet.</summary>
-    internal int Owner;
+    /// <summary>The pet whose bag it is, also while a summon is beside it; 0 as long as it has been told before its pet.</summary>
+    public int Owner;
 
     public int Serial;
     public event Action? Changed;
