@@ -487,11 +487,12 @@ public sealed partial class DeedTests
         <- 5F D=1 D=0 D=1 D=22 C=0 C; E8 D C C=1 C D=12 S=点火 S= S= C=3 C=2 C C=1 D=22 C=0 S=/useskillforce~火球 C C=1 D=22 C=0 S=/useskillstand~火球
         系统, 按键宏(Alt+R), 点火, 执行, wait, wait -> 39 D=22 D=1 C=0; 39 D=22 D=0 C=1
 
-        # a macro takes a sword off and puts it on again, and the server is slow
-        <- E8 D C C=1 C D=12 S=换剑 S= S= C=3 C=2 C C=4 D=0 C=5 S=/useshortcut~1~6 C C=4 D=0 C=5 S=/useshortcut~1~6
-        <- 45 D=2 D=1 D=5 D=9101 B20 D=4 D=7 D=12 D
-        F8, wait, wait, F8, wait                 -> 19 D=9101 D=0; 19 D=9101 D=0
-        系统, 按键宏(Alt+R), 换剑, 执行          -> nothing
+        # a macro takes a sword off, puts it on again and casts, and the server is slow: pressed once more it only casts
+        <- 5F D=1 D=0 D=1 D=22 C=0 C; 45 D=2 D=1 D=5 D=9101 B20 D=4 D=7 D=12 D
+        <- E8 D C C=1 C D=12 S=换剑 S= S= C=3 C=3 C C=4 D=0 C=5 S=/useshortcut~1~6 C C=4 D=0 C=5 S=/useshortcut~1~6 C C=1 D=22 C=0 S=/useskill~火球
+        F8, wait, wait                           -> 19 D=9101 D=0; 19 D=9101 D=0; 39 D=22 D=0 C=0
+        F8, wait, wait                           -> 39 D=22 D=0 C=0
+        系统, 按键宏(Alt+R), 换剑, 执行, wait, wait -> 39 D=22 D=0 C=0
 
         # the tutorial's page
         <- A6 S=有事找我

@@ -15,6 +15,9 @@ public sealed partial class GameScreen
     /// <summary>At the first press of the last shortcut: whether an item of it was worn or used by itself, and who was the target.</summary>
     private (bool On, int Target) _before;
 
+    /// <summary>The macro that runs was pressed again: it casts and drinks, and leaves the gear as it is.</summary>
+    private bool _gearStays;
+
     private void WireShortcutBar()
     {
         // what the last session left
@@ -64,7 +67,10 @@ public sealed partial class GameScreen
 
     private void PressShortcut(Shortcut shortcut)
     {
-        if (!UndoesFirst(shortcut)) UseShortcut(shortcut);
+        var undoes = UndoesFirst(shortcut);
+        if (undoes && (shortcut.Type != ShortcutType.Macro || S.Macros.Runner.Running?.Id == shortcut.Id)) return;
+        UseShortcut(shortcut);
+        _gearStays |= undoes;
     }
 
     /// <summary>A second press doesn't switch back what the first has switched. What the server has refused may be hammered, and so may a fight.</summary>

@@ -16,12 +16,15 @@ public sealed partial class GameScreen
 {
     private void RunMacro(int id)
     {
+        _gearStays = false;
         if (S.Macros.Find(id) is { } macro) S.Macros.Runner.Start(macro, Time.RealNow);
         else AddChat("找不到这个按键宏");
     }
 
     private void ExecMacroCmd(MacroCmd cmd)
     {
+        var item = ItemOf(cmd);
+        if (_gearStays && item != null && (item.IsGear || cmd.Type == MacroType.Shortcut && IsShotItem(item.ItemId))) return;
         switch (cmd.Type)
         {
             case MacroType.Skill:
@@ -29,7 +32,7 @@ public sealed partial class GameScreen
                 if ((cmd.D1 > 0 ? cmd.D1 : SkillByName(cmd.Cmd)) is > 0 and var skill) UseSkill(skill, how == Verb.SkillForce, how == Verb.SkillStand);
                 break;
             case MacroType.Item:
-                if (ItemOf(cmd) is { } item) ItemRequests.Use(S, item.ObjectId);
+                if (item != null) ItemRequests.Use(S, item.ObjectId);
                 break;
             case MacroType.Action: DoAction(cmd.D1); break;
             case MacroType.Shortcut: UseShortcutAt(SlotOf(cmd)); break;
