@@ -122,12 +122,12 @@ public sealed class PlayerObject : WorldObject
         set
         {
             field = value;
-            if (value == 0 || StoreOpen) OpenStore = value;
+            if (value == 0 || StoreOpen) StoreBeforeSetup = value;
         }
     }
 
-    /// <summary>The type of the store that stands, or stood until its set-up was announced; 0 for none.</summary>
-    public int OpenStore;
+    /// <summary>The last <see cref="StoreType"/> that was no set-up, until the set-up opens and keeps it itself.</summary>
+    public int StoreBeforeSetup;
 
     public string StoreMsg = "";
     public bool Hero;

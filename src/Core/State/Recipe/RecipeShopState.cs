@@ -54,7 +54,7 @@ public sealed class RecipeShopState
 
     internal void RaiseManage(GameSession s)
     {
-        PrevMsg = s.World.Me is { OpenStore: PlayerObject.Workshop } me && Listed.Count > 0 ? me.StoreMsg : null;
+        PrevMsg = s.World.Me is { StoreBeforeSetup: PlayerObject.Workshop } me && Listed.Count > 0 ? me.StoreMsg : null;
         ManageSerial++;
         ManageOpened?.Invoke();
         Changed?.Invoke();

@@ -51,10 +51,10 @@ public sealed class MyStoreState
     {
         if (s.World.Me is { } me)
         {
-            WasRunning = me.OpenStore != 0 && Listed.Count > 0;
-            (PrevType, PrevMsg, PrevPackage) = (me.OpenStore, me.StoreMsg, me.OpenStore == PlayerObject.PackageStore);
+            WasRunning = me.StoreBeforeSetup != 0 && Listed.Count > 0;
+            (PrevType, PrevMsg, PrevPackage) = (me.StoreBeforeSetup, me.StoreMsg, me.StoreBeforeSetup == PlayerObject.PackageStore);
             me.Sitting = false;
-            (me.StoreType, me.OpenStore) = (Selling ? 2 : 4, 0);
+            (me.StoreType, me.StoreBeforeSetup) = (Selling ? 2 : 4, 0);
             s.World.RaiseChanged(me);
         }
         Serial++;
