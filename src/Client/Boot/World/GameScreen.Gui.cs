@@ -29,9 +29,8 @@ public sealed partial class GameScreen
         ExpirePending();
         Hotkeys();
         ZqGui.DragUpdate();
-        var e = Gui.Event!;
         // The second press of a double click would bury the window that the first has opened.
-        if (e is { Kind: GuiEventKind.MouseDown, ClickCount: 1 }) RaisePressed(e.ScreenPointer);
+        if (Gui.Event is { Kind: GuiEventKind.MouseDown, ClickCount: 1 } press) RaisePressed(press.ScreenPointer);
 
         if (_called != null && !Input.Pressing)
         {

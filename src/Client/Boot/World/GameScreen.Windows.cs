@@ -67,8 +67,11 @@ public sealed partial class GameScreen
     private RecipeShopWnd _rsWnd = new();
 
     /// <summary>Something of the interface that lies over or under the others as a whole.</summary>
-    private sealed record GuiLayer(string Key, Action Draw)
+    private sealed class GuiLayer(string key, Action draw)
     {
+        public readonly string Key = key;
+        public readonly Action Draw = draw;
+
         /// <summary>How often it has come up without a press. Its buttons are new then: a press a moment later was meant for what lay over them.</summary>
         public int Calls;
     }
@@ -79,10 +82,8 @@ public sealed partial class GameScreen
     /// <summary>The window that was called to the front since the last paint: the NPC's page makes room for it.</summary>
     private GuiLayer? _opened;
 
-    /// <summary>The HUD: under everything, or once it was pressed right over the page.</summary>
-    private readonly GuiLayer _gauges;
-
-    private readonly GuiLayer _page, _panels;
+    /// <summary>The HUD lies under everything, or directly over the NPC's page once it was pressed.</summary>
+    private readonly GuiLayer _gauges, _page, _panels;
 
     /// <summary>The NPC's page and the panels of 更多功能: over the windows, under every question, what was asked for or pressed last on top.</summary>
     private readonly List<GuiLayer> _overZ;
