@@ -32,9 +32,9 @@ public sealed partial class ExtraUi
         object? told = null;
         s.EventExtra.Changed += () =>
         {
-            var before = told;
-            told = s.EventExtra.Race.FirstOrDefault();
-            if (told != null && told != before) Follow(RaceKey, true);   // news of other contests don't bring back what he has closed
+            if (s.EventExtra.Race is not [var first, ..] || first == told) return;   // news of other contests: he may have closed this one
+            told = first;
+            Follow(RaceKey, true);
         };
     }
 
