@@ -15,7 +15,7 @@ public sealed partial class GameScreen
     /// <summary>At the first press of the last shortcut: whether an item of it was worn or used by itself, and who was the target.</summary>
     private (bool On, int Target) _before;
 
-    /// <summary>The macro that runs was pressed again: it casts and drinks, and leaves the gear as it is.</summary>
+    /// <summary>The macro that runs was pressed again: it casts and drinks, and leaves the gear as it is. Each start clears this first.</summary>
     private bool _gearStays;
 
     private void WireShortcutBar()

@@ -8,7 +8,7 @@ public sealed class PetInventoryState
     /// <summary>By object id.</summary>
     public readonly OrderedDictionary<int, InventoryItem> Items = [];
 
-    /// <summary>The pet whose bag it is, also while a summon is beside it; 0 as long as it has been told before its pet.</summary>
+    /// <summary>The pet whose bag it is, also while a summon is beside it; 0 for a bag that was told before its pet.</summary>
     public int Owner;
 
     public int Serial;

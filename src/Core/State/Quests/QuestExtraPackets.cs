@@ -64,7 +64,7 @@ public static class QuestExtraPackets
     public static void QuestItems(PacketReader r, GameSession s)
     {
         var count = Math.Min(r.ReadH() & 0xFFFF, r.Remaining / InventoryState.RecordSize);
-        // A server that lists them in the bag may never have any to list apart.
+        // An empty list proves nothing: a server that has them in the bag may send it, too.
         if (count > 0) s.Inventory.QuestItemsApart ??= true;
         if (s.Inventory.QuestItemsApart == true || s.QuestExtra.QuestItems.Count > 0)
             foreach (var old in s.Inventory.QuestItems.ToList()) s.Inventory.Items.Remove(old.ObjectId);

@@ -51,7 +51,7 @@ public static class RideFishPackets
         if (!Mine(s, id)) return;
         (fish.Time, fish.TimeAt, fish.Hp, fish.MaxHp) = (time, Clock.UtcNow, hp, Math.Max(fish.MaxHp, hp));
         (fish.Mode, fish.LastGood, fish.Penalty, fish.PurpleBar) = (mode, good, penalty, purple);
-        // Walking was taken to end it, which a few steps don't.
+        // Who walks is taken to have given up. When the fight goes on, he has only taken a few steps.
         if (fish.Result < 0 && s.World.Me is { IsDead: false, LastMoveKind: not "TeleportToLocation" }) (fish.Fishing, fish.Fighting) = (true, true);
         fish.Raise();
     }

@@ -26,7 +26,7 @@ internal sealed class TextBoxView
         _share = shares.X;
         (_style.FontSize, _style.Bold, _style.TextColor, _style.WordWrap) = (style.FontSize, style.Bold, style.TextColor, lines);
         _style.Align = (Align)((int)style.Align % 3);
-        // Of a long text no line is cut at the top.
+        // Room for whole lines only, or the end of a long text would begin with half a one.
         if (lines && _inner.H > LineHeight) _inner = _inner with { H = MathF.Floor(_inner.H / LineHeight) * LineHeight };
         var size = TextMetrics.Measure(text, _style, WrapWidth);
         _height = size.Y;

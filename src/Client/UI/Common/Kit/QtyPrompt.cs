@@ -76,7 +76,7 @@ public sealed class QtyPrompt
 
     private long Within(long count) => Math.Clamp(count, 1, _max);
 
-    /// <summary>Two quick presses of Return offer nothing for a price that nobody has named, or that he may have typed into the count.</summary>
+    /// <summary>Not to a price that nobody has named, nor where the count is so large that he may have typed the price there.</summary>
     private bool ReturnAgrees => _priceTyped || _priceKnown && Num(_text) <= _max;
 
     public void Draw(Rect owner)
