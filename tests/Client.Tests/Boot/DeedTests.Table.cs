@@ -487,12 +487,18 @@ public sealed partial class DeedTests
         <- 5F D=1 D=0 D=1 D=22 C=0 C; E8 D C C=1 C D=12 S=点火 S= S= C=3 C=2 C C=1 D=22 C=0 S=/useskillforce~火球 C C=1 D=22 C=0 S=/useskillstand~火球
         系统, 按键宏(Alt+R), 点火, 执行, wait, wait -> 39 D=22 D=1 C=0; 39 D=22 D=0 C=1
 
-        # a macro takes a sword off, puts it on again and casts, and the server is slow: pressed once more it only casts
+        # a macro takes a sword off, puts it on again, casts and rests, and the server is slow: pressed once more it only casts
         <- 5F D=1 D=0 D=1 D=22 C=0 C; 45 D=2 D=1 D=5 D=9101 B20 D=4 D=7 D=12 D
-        <- E8 D C C=1 C D=12 S=换剑 S= S= C=3 C=3 C C=4 D=0 C=5 S=/useshortcut~1~6 C C=4 D=0 C=5 S=/useshortcut~1~6 C C=1 D=22 C=0 S=/useskill~火球
+        <- E8 D C C=1 C D=12 S=换剑 S= S= C=3 C=4 C C=4 D=0 C=5 S=/useshortcut~1~6 C C=4 D=0 C=5 S=/useshortcut~1~6 C C=1 D=22 C=0 S=/useskill~火球 C C=6 D=9 C S=/delay~9
         F8, wait, wait                           -> 19 D=9101 D=0; 19 D=9101 D=0; 39 D=22 D=0 C=0
         F8, wait, wait                           -> 39 D=22 D=0 C=0
         系统, 按键宏(Alt+R), 换剑, 执行, wait, wait -> 39 D=22 D=0 C=0
+
+        # a macro casts with the bow and takes up the sword again, each time, and the server is slow
+        <- 5F D=1 D=0 D=1 D=22 C=0 C; 45 D=3 D=1 D=5 D=9101 B20 D=1 D=6 D=9131 B20 D=4 D=7 D=12 D
+        <- E8 D C C=1 C D=12 S=弓剑 S= S= C=3 C=3 C C=4 D=0 C=6 S=/useshortcut~1~7 C C=1 D=22 C=0 S=/useskill~火球 C C=4 D=0 C=5 S=/useshortcut~1~6
+        F8, wait, wait                           -> 19 D=9131 D=0; 39 D=22 D=0 C=0; 19 D=9101 D=0
+        F8, wait, wait                           -> 19 D=9131 D=0; 39 D=22 D=0 C=0; 19 D=9101 D=0
 
         # the tutorial's page
         <- A6 S=有事找我

@@ -90,6 +90,20 @@ public sealed partial class DeedTests : IDisposable
     }
 
     [Fact]
+    public void ADoubleClickOnAMacroThatTakesASwordOffAndSwitchesShotsOnTakesNothingBack()
+    {
+        var hands = new Hands(_rig.Game.Gui);
+        Receive("21 H=1 H=2 D=9101 D=101 D Q=1 H=0 H H=1 B42; 45 D=2 D=1 D=6 D=9463 B20 D=4 D=7 D=12 D");
+        Receive("E8 D C C=1 C D=12 S=剑弹 S= S= C=3 C=3 C C=5 D=101 C S=/useitem~101 C C=6 D=9 C S=/delay~9 C C=4 D=0 C=6 S=/useshortcut~1~7");
+        hands.Do("F8");
+        Expect("19 D=9101 D=0", "the first press");
+        Receive("21 H=1 H=2 长剑×1; FE:000C D=463 D=1");
+        hands.Again();
+        _rig.Game.Frame();
+        Expect("nothing", "the second one");
+    }
+
+    [Fact]
     public void TheTargetShowsItsWoundsAndGoesWhenItLeaves()
     {
         var (hud, actors) = (_rig.Find<HudView>("战斗画面"), _rig.Find<ActorDirector>("角色们"));

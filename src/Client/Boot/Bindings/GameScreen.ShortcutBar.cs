@@ -12,8 +12,8 @@ namespace Zq.Boot;
 
 public sealed partial class GameScreen
 {
-    /// <summary>At the first press of the last shortcut: whether an item of it was worn or used by itself, and who was the target.</summary>
-    private (bool On, int Target) _before;
+    /// <summary>At the first press of the last shortcut: which item of it was worn or used by itself, and who was the target.</summary>
+    private (int On, int Target) _before;
 
     /// <summary>The macro that runs was pressed again: it casts and drinks, and leaves the gear as it is. Each start clears this first.</summary>
     private bool _gearStays;
@@ -68,16 +68,18 @@ public sealed partial class GameScreen
     private void PressShortcut(Shortcut shortcut)
     {
         var undoes = UndoesFirst(shortcut);
-        if (undoes && (shortcut.Type != ShortcutType.Macro || S.Macros.Runner.Running?.Id == shortcut.Id)) return;
+        var underWay = S.Macros.Runner is { Running: { } macro, Step: var step } && macro.Id == shortcut.Id && step < macro.Cmds.Count;
+        if (undoes && (shortcut.Type != ShortcutType.Macro || underWay)) return;
         UseShortcut(shortcut);
-        _gearStays |= undoes;
+        // One that goes from weapon to weapon ends with the same one however often it is pressed, and its spells need them.
+        _gearStays |= undoes && ItemsOf(shortcut).Where(item => item?.Type2 == InventoryItem.Weapon).Distinct().Count() < 2;
     }
 
     /// <summary>A second press doesn't switch back what the first has switched. What the server has refused may be hammered, and so may a fight.</summary>
     private bool UndoesFirst(Shortcut shortcut)
     {
-        List<InventoryItem?> items = shortcut.Type == ShortcutType.Macro ? S.Macros.Find(shortcut.Id)?.Cmds.ConvertAll(ItemOf) ?? [] : [ItemOf(shortcut)];
-        var on = items.Exists(item => item != null && (item.Equipped || S.Inventory.AutoShots.Contains(item.ItemId)));
+        var items = ItemsOf(shortcut);
+        var on = items.FindIndex(item => item != null && (item.Equipped || S.Inventory.AutoShots.Contains(item.ItemId)));
         if (Gui.Event!.ClickCount == 1) _before = (on, S.Target.AimId);
         else if (shortcut.Type == ShortcutType.Action)
             return (ActionId)shortcut.Id switch
@@ -88,6 +90,9 @@ public sealed partial class GameScreen
             };
         return on != _before.On || items.Exists(item => item != null && S.Inventory.Dressing.WaitsLast(item.ObjectId));
     }
+
+    private List<InventoryItem?> ItemsOf(Shortcut shortcut) =>
+        shortcut.Type == ShortcutType.Macro ? S.Macros.Find(shortcut.Id)?.Cmds.ConvertAll(ItemOf) ?? [] : [ItemOf(shortcut)];
 
     private InventoryItem? ItemOf(Shortcut? shortcut) => shortcut?.Type == ShortcutType.Item ? S.Inventory.Items.GetValueOrDefault(shortcut.Id) : null;
 
