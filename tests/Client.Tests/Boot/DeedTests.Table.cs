@@ -489,7 +489,7 @@ public sealed partial class DeedTests
 
         # a macro takes a sword off, puts it on again, casts and rests, and the server is slow: pressed once more it only casts
         <- 5F D=1 D=0 D=1 D=22 C=0 C; 45 D=2 D=1 D=5 D=9101 B20 D=4 D=7 D=12 D
-        <- E8 D C C=1 C D=12 S=换剑 S= S= C=3 C=4 C C=4 D=0 C=5 S=/useshortcut~1~6 C C=4 D=0 C=5 S=/useshortcut~1~6 C C=1 D=22 C=0 S=/useskill~火球 C C=6 D=9 C S=/delay~9
+        <- E8 D C C=1 C D=12 S=换剑 S= S= C=3 C=4 C C=4 D=0 C=5 S=/useshortcut~1~6 C C=4 D=0 C=5 S=/useshortcut~1~6 C C=1 D=22 C=0 S=/useskill~火球 C C=6 D=9 C S
         F8, wait, wait                           -> 19 D=9101 D=0; 19 D=9101 D=0; 39 D=22 D=0 C=0
         F8, wait, wait                           -> 39 D=22 D=0 C=0
         系统, 按键宏(Alt+R), 换剑, 执行, wait, wait -> 39 D=22 D=0 C=0

@@ -119,11 +119,7 @@ public sealed class PlayerObject : WorldObject
     public int StoreType
     {
         get;
-        set
-        {
-            field = value;
-            if (value == 0 || StoreOpen) StoreBeforeSetup = value;
-        }
+        set => StoreBeforeSetup = (field = value) == 0 || StoreOpen ? value : StoreBeforeSetup;
     }
 
     /// <summary>The last <see cref="StoreType"/> that was no set-up, until the set-up opens and keeps it itself.</summary>
