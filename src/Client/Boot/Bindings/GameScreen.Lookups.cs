@@ -20,6 +20,8 @@ public sealed partial class GameScreen
 
     private string NameOf(int objectId) => S.World.All.GetValueOrDefault(objectId)?.Name ?? "";
 
+    private bool IsDead(int objectId) => S.World.All.GetValueOrDefault(objectId) is { IsDead: true };
+
     private string MyName() => _s?.World.Me?.Name ?? "";
 
     /// <summary>Known before the own character is: whoever enters the world dead may be told so first.</summary>

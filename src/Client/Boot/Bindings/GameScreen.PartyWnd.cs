@@ -14,7 +14,7 @@ public sealed partial class GameScreen
         _partyWnd.SkillName = Names.Skill;
         _partyWnd.SkillIcon = Names.SkillIcon;
         _partyWnd.Penalties = Penalties;
-        _partyWnd.IsDead = id => S.World.All.GetValueOrDefault(id) is { IsDead: true };
+        _partyWnd.IsDead = IsDead;
 
         // what it sends
         _partyWnd.OnSelect = id => TargetRequests.Select(S, id, shift: false);

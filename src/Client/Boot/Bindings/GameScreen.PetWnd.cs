@@ -13,7 +13,7 @@ public sealed partial class GameScreen
         S.Pet.ShowWindow += () => Show(ref _petWnd.Open, "召唤");
 
         // what it asks
-        _petWnd.IsDead = _partyWnd.IsDead;
+        _petWnd.IsDead = IsDead;
         _petWnd.DrawInventory = area => _petInv.Draw(area, S.PetInv, S.Inventory);
         _petInv.ItemName = Names.Item;
 

@@ -28,9 +28,8 @@ public sealed partial class ZqHtmlPage
         var padding = table.Num("cellpadding", 1);
         var declared = !table.A.ContainsKey("width") ? -1
             : table.Pct("width") ? avail * table.Num("width", 100) / 100 : table.Num("width", avail);
-        if (OfNpc && columns > 1)
+        if (OfNpc && columns > 1)   // many a heading is as wide as the table and has no colspan
         {
-            // Many a heading is as wide as the table and has no colspan.
             var whole = declared > 0 ? declared : avail;
             rows = rows.ConvertAll(row => row with { Across = row.Cells is [var cell] && NamedWidth(cell, whole) > 0.75f * whole });
         }

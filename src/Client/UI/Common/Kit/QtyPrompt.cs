@@ -128,8 +128,7 @@ public sealed class QtyPrompt
             ZqGui.Label(r.At(14, y + 2, 40, 14), "单价");
             var before = _price;
             _price = NumField(r.At(50, y, 120, 20), _priceBox, _price, PriceDigits);
-            // He may type what stood there.
-            _priceTyped |= _price != before || TextBox.IsActive(_priceBox) && Gui.Event is { Char: >= '0' and <= '9' };
+            _priceTyped |= _price != before || TextBox.IsActive(_priceBox) && Gui.Event is { Char: >= '0' and <= '9' };   // also the same again
             y += 22;
             if (!_priceOnly)
             {
